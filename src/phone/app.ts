@@ -1,0 +1,64 @@
+import { App } from '@capacitor/app'
+import { reactive } from 'vue'
+import { createEvents } from './events'
+import { signals, simulated } from './simulate'
+
+const life = createEvents()
+let inFront = true
+
+function move(toFront: boolean) {
+  // Several sources may report the same change.
+  if (inFront === toFront || app.closed)
+    return
+  inFront = toFront
+  life.emit(toFront ? 'show' : 'hide')
+}
+
+export const app = reactive({
+  /** Set once the app has quit where the system cannot end it: the screen offers a new start. */
+  closed: false,
+
+  /** The app comes back to the foreground; its start is not reported. */
+  onShow: (fn: () => void) => life.on('show', fn),
+  onHide: (fn: () => void) => life.on('hide', fn),
+  /** Errors that nobody caught, rejected promises included. */
+  onError: (fn: (error: unknown) => void) => life.on('error', fn),
+
+  async quit() {
+    if (!simulated) {
+      // iOS lets no app end itself.
+      const ended = await App.exitApp().then(() => true, () => false)
+      if (ended)
+        return
+    }
+    move(false)
+    app.closed = true
+  },
+
+  /** Starts anew at the first page. */
+  restart() {
+    history.replaceState(null, '', location.pathname + location.search)
+    location.reload()
+  },
+})
+
+/** The phone's own back key. */
+export function onBackKey(fn: () => void) {
+  if (simulated)
+    signals.on('backKey', fn)
+  else
+    void App.addListener('backButton', fn)
+}
+
+addEventListener('error', ({ error, message }) => life.emit('error', error ?? message))
+addEventListener('unhandledrejection', ({ reason }) => life.emit('error', reason))
+
+if (simulated) {
+  signals.on('background', () => move(false))
+  signals.on('foreground', () => move(true))
+  document.addEventListener('visibilitychange', () => move(!document.hidden))
+}
+else {
+  void App.addListener('pause', () => move(false))
+  void App.addListener('resume', () => move(true))
+}

@@ -1,0 +1,90 @@
+import { Capacitor } from '@capacitor/core'
+import { version } from '../../package.json'
+import { phone, simulated } from './simulate'
+import { storage } from './storage'
+
+const osName = findOs()
+const deviceId = findDeviceId()
+let brand = ''
+
+if (!simulated) {
+  void import('@capacitor/device')
+    .then(({ Device }) => Device.getInfo())
+    .then(({ manufacturer }) => brand = manufacturer.toLowerCase())
+}
+
+export const device = {
+  simulated,
+
+  info() {
+    const frame = document.getElementById('phone')
+    const safeAreaInsets = measureInsets()
+    return {
+      osName,
+      platform: osName,
+      brand,
+      appVersion: version,
+      deviceId,
+      // No system gives an advertising identifier to a web view.
+      oaid: '',
+      windowWidth: frame?.clientWidth || innerWidth,
+      windowHeight: frame?.clientHeight || innerHeight,
+      screenWidth: simulated ? frame?.clientWidth || innerWidth : screen.width,
+      screenHeight: simulated ? frame?.clientHeight || innerHeight : screen.height,
+      safeAreaInsets,
+      statusBarHeight: safeAreaInsets.top,
+    }
+  },
+
+  settings: () => ({ locationEnabled: !simulated || phone.location.enabled }),
+}
+
+export function vibrate(length: 'short' | 'long') {
+  if (simulated) {
+    navigator.vibrate?.(length === 'short' ? 15 : 400)
+    return
+  }
+  void import('@capacitor/haptics').then(({ Haptics }) => Haptics.vibrate({ duration: length === 'short' ? 15 : 400 }))
+}
+
+function findOs(): 'ios' | 'android' {
+  if (!simulated)
+    return Capacitor.getPlatform() === 'ios' ? 'ios' : 'android'
+  const KEY = 'phone.os'
+  let name = new URLSearchParams(location.search).get('os')
+  try {
+    // The choice holds for the tab, also when a reload has lost the query.
+    if (name)
+      sessionStorage.setItem(KEY, name)
+    name ??= sessionStorage.getItem(KEY)
+  }
+  catch {}
+  return name === 'ios' || (name !== 'android' && /iPhone|iPad|iPod/.test(navigator.userAgent)) ? 'ios' : 'android'
+}
+
+function findDeviceId() {
+  const KEY = 'phone.deviceId'
+  const known = storage.get<string>(KEY)
+  if (known)
+    return known
+  const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join('')
+  storage.set(KEY, id)
+  return id
+}
+
+/** The insets as the styles see them: only a laid out element knows them in pixels. */
+function measureInsets() {
+  const probe = document.createElement('div')
+  probe.style.cssText = 'position:fixed;visibility:hidden;'
+    + 'padding:var(--safe-top,env(safe-area-inset-top)) env(safe-area-inset-right) var(--safe-bottom,env(safe-area-inset-bottom)) env(safe-area-inset-left)'
+  ;(document.getElementById('phone') ?? document.body).append(probe)
+  const { paddingTop, paddingRight, paddingBottom, paddingLeft } = getComputedStyle(probe)
+  const insets = {
+    top: Number.parseFloat(paddingTop) || 0,
+    right: Number.parseFloat(paddingRight) || 0,
+    bottom: Number.parseFloat(paddingBottom) || 0,
+    left: Number.parseFloat(paddingLeft) || 0,
+  }
+  probe.remove()
+  return insets
+}

@@ -1,0 +1,6 @@
+export const keyboard = {
+  hide() {
+    if (document.activeElement instanceof HTMLElement)
+      document.activeElement.blur()
+  },
+}

@@ -1,0 +1,51 @@
+import { device } from './device'
+import { phone, simulated } from './simulate'
+
+/** Another app: iOS knows it by its scheme (weixin://), Android by its package. */
+export interface OtherApp { scheme?: string, package?: string }
+
+const launcher = async () => (await import('@capacitor/app-launcher')).AppLauncher
+
+/** Opens an address outside the app; any but web, phone, mail and message addresses does nothing. */
+export function openUrl(url: string) {
+  if (!/^(?:https?|tel|mailto|sms):/i.test(url)) {
+    console.warn(`Not opened: ${url}`)
+    return
+  }
+  if (!simulated) {
+    void launcher().then(apps => apps.openUrl({ url }))
+    return
+  }
+  phone.opened.push(url)
+  if (!phone.quiet)
+    window.open(url, '_blank', 'noopener')
+}
+
+/** False when the app is not there. */
+export async function openApp(app: OtherApp): Promise<boolean> {
+  const address = addressOf(app)
+  if (!simulated)
+    return (await (await launcher()).openUrl({ url: address })).completed
+  phone.opened.push(address)
+  return hasApp(app)
+}
+
+export async function hasApp(app: OtherApp): Promise<boolean> {
+  if (!simulated)
+    return (await (await launcher()).canOpenUrl({ url: addressOf(app) })).value
+  return phone.apps.some(name => name === app.scheme || name === app.package)
+}
+
+/** This app's page in the phone's settings. */
+export async function openAppSettings() {
+  if (simulated) {
+    phone.opened.push('settings')
+    return
+  }
+  const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
+  await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
+}
+
+function addressOf(app: OtherApp) {
+  return (device.info().osName === 'ios' ? app.scheme ?? app.package : app.package ?? app.scheme) ?? ''
+}

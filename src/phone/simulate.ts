@@ -1,0 +1,57 @@
+import { Capacitor } from '@capacitor/core'
+import { reactive, watch } from 'vue'
+import { createEvents } from './events'
+
+export type Permission = 'location' | 'camera' | 'album' | 'microphone'
+export type PermissionState = 'undetermined' | 'granted' | 'refused'
+export type NetworkType = 'none' | 'wifi' | 'cellular' | 'unknown'
+
+/** In a browser the phone is played: what a person or the system does comes from `window.phone`. */
+export const simulated = !Capacitor.isNativePlatform()
+
+/** What the played system tells: 'network', 'background', 'foreground', 'backKey', 'notification'. */
+export const signals = createEvents()
+
+/** The played phone. The other modules read it, tests and the console write it. */
+export const phone = reactive({
+  permissions: { location: 'undetermined', camera: 'undetermined', album: 'undetermined', microphone: 'undetermined' } as Record<Permission, PermissionState>,
+  /** What the person answers when asked. */
+  answers: { location: 'granted', camera: 'granted', album: 'granted', microphone: 'granted' } as Record<Permission, 'granted' | 'refused'>,
+  location: { enabled: true, latitude: 30.2468, longitude: 120.1498 },
+  networkType: 'wifi' as NetworkType,
+  clipboard: '',
+  /** Addresses and apps that were asked for, the oldest first. */
+  opened: [] as string[],
+  /** Other apps on the phone, by scheme or package. */
+  apps: [] as string[],
+  /** Notes what would open without opening it. */
+  quiet: false,
+  pushDeviceId: '',
+
+  network(type: NetworkType) {
+    phone.networkType = type
+    signals.emit('network')
+  },
+  background: () => signals.emit('background'),
+  foreground: () => signals.emit('foreground'),
+  backKey: () => signals.emit('backKey'),
+  /** The person taps a notification. */
+  notification: (payload: unknown) => signals.emit('notification', payload),
+})
+
+declare global {
+  interface Window { phone: typeof phone }
+}
+
+// A reload of the page is not a new phone: what a person has allowed stays for the tab.
+const KEPT = 'phone.simulation'
+const kept = () => ({ permissions: phone.permissions, answers: phone.answers, location: phone.location })
+
+if (simulated) {
+  try {
+    Object.assign(phone, JSON.parse(sessionStorage.getItem(KEPT) ?? '{}'))
+    watch(kept, state => sessionStorage.setItem(KEPT, JSON.stringify(state)), { deep: true, flush: 'sync' })
+  }
+  catch {}
+  window.phone = phone
+}

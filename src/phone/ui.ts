@@ -1,0 +1,70 @@
+import { reactive } from 'vue'
+
+export interface ToastOptions { icon?: 'none' | 'success' | 'error', duration?: number, mask?: boolean }
+export interface DialogOptions { title?: string, content: string, confirmText?: string, cancelText?: string, showCancel?: boolean }
+
+/** What the phone shows above the app; PhoneUi draws it. */
+export const ui = reactive({
+  toast: undefined as { id: number, title: string, icon: 'none' | 'success' | 'error', mask: boolean } | undefined,
+  loading: undefined as { title: string, mask: boolean } | undefined,
+  dialogs: [] as (Required<DialogOptions> & { id: number, answer: (confirmed: boolean) => void })[],
+  sheets: [] as { id: number, items: string[], title: string, answer: (index: number) => void }[],
+})
+
+let lastId = 0
+let toastTimer: ReturnType<typeof setTimeout> | undefined
+
+/** A second toast takes the place of the first. */
+export function toast(title: string, { icon = 'none', duration = 1500, mask = false }: ToastOptions = {}) {
+  clearTimeout(toastTimer)
+  ui.toast = { id: ++lastId, title, icon, mask }
+  toastTimer = setTimeout(() => ui.toast = undefined, duration)
+}
+
+export const loading = {
+  show(title = '', { mask = false }: { mask?: boolean } = {}) {
+    ui.loading = { title, mask }
+  },
+  hide() {
+    ui.loading = undefined
+  },
+}
+
+/** Asks one question at a time: later ones wait for their turn. */
+export function dialog({ title = '', content, confirmText = '确定', cancelText = '取消', showCancel = true }: DialogOptions): Promise<boolean> {
+  return ask(ui.dialogs, { title, content, confirmText, cancelText, showCancel })
+}
+
+/** The chosen entry's index, -1 when the sheet was closed. */
+export function actionSheet(items: string[], { title = '' }: { title?: string } = {}): Promise<number> {
+  return ask(ui.sheets, { items, title })
+}
+
+function ask<Q extends object, A>(queue: (Q & { id: number, answer: (value: A) => void })[], question: Q): Promise<A> {
+  return new Promise((resolve) => {
+    const id = ++lastId
+    queue.push({
+      ...question,
+      id,
+      answer(value) {
+        const at = queue.findIndex(entry => entry.id === id)
+        if (at >= 0)
+          queue.splice(at, 1)
+        resolve(value)
+      },
+    })
+  })
+}
+
+/** The phone's back key: true when something above the app took it. */
+export function dismissTopmost(): boolean {
+  if (ui.loading?.mask || ui.toast?.mask)
+    return true
+  if (ui.dialogs[0])
+    ui.dialogs[0].answer(false)
+  else if (ui.sheets[0])
+    ui.sheets[0].answer(-1)
+  else
+    return false
+  return true
+}
