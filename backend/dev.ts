@@ -1,0 +1,64 @@
+import type { IncomingMessage } from 'node:http'
+import type { Frame } from '../contract'
+import type { Fields } from './form'
+import { json } from 'node:stream/consumers'
+import { push } from './sockets'
+import { reset } from './world/table'
+
+/** What the next calls of a path get instead of their answer. */
+interface Rule {
+  path: string
+  times: number
+  status?: number
+  /** The whole body: a record as JSON, a text as it is. */
+  reply?: unknown
+  /** Milliseconds. With nothing else, the real answer comes late. */
+  delay?: number
+  /** The connection breaks without an answer. */
+  drop?: boolean
+}
+
+interface Arrival {
+  method: string
+  path: string
+  headers: IncomingMessage['headers']
+  fields: Fields
+  time: number
+}
+
+const rules: Rule[] = []
+const arrivals: Arrival[] = []
+
+export function noteArrival(arrival: Arrival) {
+  arrivals.push(arrival)
+  arrivals.splice(0, arrivals.length - 1000)
+}
+
+export function nextRule(path: string) {
+  const rule = rules.find(rule => rule.path === path)
+  if (rule && --rule.times <= 0)
+    rules.splice(rules.indexOf(rule), 1)
+  return rule
+}
+
+/** The calls for tests and curious people; `undefined` for an unknown one. */
+export async function devCall(request: IncomingMessage, url: URL): Promise<object | undefined> {
+  switch (`${request.method} ${url.pathname}`) {
+    case 'GET /dev/requests': {
+      const path = url.searchParams.get('path')
+      return arrivals.filter(arrival => !path || arrival.path === path)
+    }
+    case 'POST /dev/push': {
+      const { user_id, frame } = await json(request) as { user_id: string | number, frame: Frame }
+      return { sent: push(String(user_id), frame) }
+    }
+    case 'POST /dev/next':
+      rules.push({ times: 1, ...await json(request) as Omit<Rule, 'times'> })
+      return {}
+    case 'POST /dev/reset':
+      rules.length = 0
+      arrivals.length = 0
+      reset()
+      return {}
+  }
+}

@@ -1,0 +1,23 @@
+/** Grounds of scenes and badges: from the light corner to the deep one. */
+export const grounds = {
+  teal: ['#2ED3BF', '#0C9AA0'],
+  green: ['#9BD06C', '#56A558'],
+  blue: ['#6E9BFB', '#3F63E6'],
+  orange: ['#FFB870', '#F27A3D'],
+  pink: ['#F7A8C0', '#CB6BDE'],
+  purple: ['#B49BF8', '#7A5CE0'],
+  yellow: ['#FFDB73', '#F5A742'],
+  slate: ['#8C97A9', '#57617A'],
+} as const
+export type Ground = keyof typeof grounds
+
+/** Width and height of a scene. */
+export const shapes = { square: [600, 600], wide: [800, 600], tall: [600, 800] } as const
+export type Shape = keyof typeof shapes
+
+/** Where a drawn picture lies. Emoji go by their Fluent names: `badminton`, `sports-medal` … */
+export const face = (seed: string) => `face/${seed}.png`
+export const badge = (ground: Ground, emoji: string) => `badge/${ground}/${emoji}.png`
+/** The first emoji stands in the middle, a second one in the corner. */
+export const scene = (ground: Ground, emoji: [string, string?], shape: Shape = 'square') =>
+  `scene/${shape}/${ground}/${emoji.join('_')}.png`

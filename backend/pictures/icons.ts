@@ -1,0 +1,28 @@
+import { createRequire } from 'node:module'
+
+interface Icons { icons: Record<string, { body: string }>, aliases?: Record<string, { parent: string }> }
+
+/** The sets are large: each is read once, when the first of its icons is drawn. */
+const require = createRequire(import.meta.url)
+const sets: Record<string, Icons> = {}
+
+function bodyOf(set: 'fluent-emoji-flat' | 'ph', name: string): string | undefined {
+  const { icons, aliases } = sets[set] ??= require(`@iconify-json/${set}/icons.json`) as Icons
+  const known = aliases && Object.hasOwn(aliases, name) ? aliases[name].parent : name
+  return Object.hasOwn(icons, known) ? icons[known].body : undefined
+}
+
+/** An emoji as a group of the given size, its top left corner at x, y. */
+export function emojiAt(name: string, x: number, y: number, size: number) {
+  const body = bodyOf('fluent-emoji-flat', name)
+  return body && `<g transform="translate(${x} ${y}) scale(${size / 32})">${body}</g>`
+}
+
+export function iconAt(name: string, colour: string, x: number, y: number, size: number) {
+  const body = bodyOf('ph', name)
+  return body && `<g transform="translate(${x} ${y}) scale(${size / 256})" color="${colour}">${body}</g>`
+}
+
+export function svg(width: number, height: number, body: string) {
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${body}</svg>`
+}

@@ -1,0 +1,27 @@
+import { drawFace } from './face'
+import { drawBadge, drawScene } from './scene'
+import { drawStatic } from './static'
+
+const drawn = new Map<string, Promise<string | undefined>>()
+
+/** The SVG behind a server path; `undefined` when there is no such picture. */
+export function picture(address: string): Promise<string | undefined> {
+  // Addresses may end in orders to a picture service: `a.png!thumb`.
+  const path = address.replace(/[!@][^/]*$/, '').replace(/^\/+/, '').replace(/\.\w+$/, '')
+  let svg = drawn.get(path)
+  if (!svg) {
+    svg = draw(path)
+    drawn.set(path, svg)
+  }
+  return svg
+}
+
+async function draw(path: string) {
+  const [kind, ...rest] = path.split('/')
+  switch (kind) {
+    case 'face': return drawFace(rest.join('/'))
+    case 'badge': return drawBadge(rest)
+    case 'scene': return drawScene(rest)
+    case 'static': return drawStatic(rest.join('/'))
+  }
+}

@@ -1,0 +1,3 @@
+export function drawStatic(_name: string): string | undefined {
+  return undefined
+}

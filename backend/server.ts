@@ -1,0 +1,120 @@
+import type { IncomingMessage, Server, ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import type { Endpoint } from './handler'
+import type { SigningKeys } from './signature'
+import { once } from 'node:events'
+import { createServer } from 'node:http'
+import { setTimeout as wait } from 'node:timers/promises'
+import { openPaths } from '../contract'
+import { local } from '../contract/local'
+import { devCall, nextRule, noteArrival } from './dev'
+import { readBody, readFields } from './form'
+import { Refusal, refuse, Reply } from './handler'
+import { userOf } from './logins'
+import { picture } from './pictures'
+import { routes } from './routes'
+import { agreementPage } from './routes/public'
+import { isSigned } from './signature'
+import { serveSockets } from './sockets'
+
+/** The back end without Vite. All back ends of a process share one world. */
+export function createBackend(keys: SigningKeys = local) {
+  /** Answers what belongs to the back end; `next` gets the rest. */
+  async function handle(request: IncomingMessage, response: ServerResponse, next: () => void) {
+    const url = new URL(`http://local${request.url}`)
+    const [, root, path] = url.pathname.match(/^\/(api|media|dev)(\/.*)$/) ?? []
+    try {
+      if (root === 'dev')
+        sendJson(response, await devCall(request, url) ?? { error: 'Unknown call' })
+      else if (root === 'api' && Object.hasOwn(routes, `${request.method} ${path}`))
+        await answer(request, response, path, url)
+      else if (root)
+        await sendFile(response, path)
+      else
+        next()
+    }
+    catch (error) {
+      console.error(request.method, request.url, error)
+      response.statusCode = error instanceof SyntaxError || error instanceof URIError ? 400 : 500
+      response.end(String(error))
+    }
+  }
+
+  async function answer(request: IncomingMessage, response: ServerResponse, path: string, url: URL) {
+    const fields = request.method === 'GET' ? readFields(url.searchParams) : await readBody(request)
+    noteArrival({ method: request.method!, path, headers: request.headers, fields, time: Date.now() })
+
+    const rule = nextRule(path)
+    if (rule?.delay)
+      await wait(rule.delay)
+    if (rule?.drop)
+      return request.destroy()
+    if (rule?.status || rule?.reply !== undefined) {
+      response.statusCode = rule.status ?? 200
+      return typeof rule.reply === 'string' ? response.end(rule.reply) : sendJson(response, rule.reply)
+    }
+
+    const { code, msg, data } = await call(request, path, fields)
+    // As in real life, some families write their codes as text.
+    sendJson(response, { code: /^\/(?:live-chat|public)\//.test(path) ? String(code) : code, msg, data })
+  }
+
+  async function call(request: IncomingMessage, path: string, params: unknown): Promise<Reply<unknown>> {
+    try {
+      if (!isSigned(String(request.headers.sign), keys))
+        refuse(2003, '签名错误')
+      const token = String(request.headers.auth ?? '')
+      const user = userOf(token)
+      if (!user && !openPaths.some(open => path.startsWith(open)))
+        refuse(530, token ? '登录已过期' : '请先登录')
+      const handler = routes[`${request.method} ${path}` as Endpoint] as unknown as (call: object) => unknown
+      const result: unknown = await handler({ user, params, token })
+      return result instanceof Reply ? result : new Reply(200, result, '操作成功！')
+    }
+    catch (error) {
+      if (error instanceof Refusal)
+        return error.reply
+      throw error
+    }
+  }
+
+  return {
+    handle,
+    serveSockets,
+    /** Starts on a free port of its own. */
+    async listen() {
+      const server: Server = createServer((request, response) => handle(request, response, () => {
+        response.statusCode = 404
+        response.end()
+      }))
+      const sockets = serveSockets(server)
+      await once(server.listen(0, '127.0.0.1'), 'listening')
+      return {
+        url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+        close() {
+          sockets.clients.forEach(client => client.terminate())
+          server.closeAllConnections()
+          server.close()
+        },
+      }
+    },
+  }
+}
+
+function sendJson(response: ServerResponse, body: unknown) {
+  response.setHeader('content-type', 'application/json; charset=utf-8')
+  response.end(JSON.stringify(body))
+}
+
+/** Pictures are drawn as SVG, whatever the address says, and agreements are pages. */
+async function sendFile(response: ServerResponse, path: string) {
+  const page = agreementPage(path)
+  const file = page ?? await picture(decodeURIComponent(path.slice(1)))
+  if (file === undefined) {
+    response.statusCode = 404
+    return response.end()
+  }
+  response.setHeader('content-type', page ? 'text/html; charset=utf-8' : 'image/svg+xml')
+  response.setHeader('cache-control', 'max-age=3600')
+  response.end(file)
+}

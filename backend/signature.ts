@@ -1,0 +1,14 @@
+import { createHash } from 'node:crypto'
+
+/** What the app and the back end share. */
+export interface SigningKeys { signSaltHead: string, signSaltTail: string, signAppKey: string }
+
+const patience = 5 * 60
+
+/** `digest+time+key+version+system`: made by this app, a moment ago. */
+export function isSigned(sign: string, keys: SigningKeys, now = Date.now()) {
+  const time = sign.split('+')[1] ?? ''
+  const digest = createHash('md5').update(keys.signSaltHead + time + keys.signSaltTail).digest('hex')
+  return sign.startsWith(`${digest}+${time}+${keys.signAppKey}+`)
+    && Math.abs(now / 1000 - Number(time)) <= patience
+}

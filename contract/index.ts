@@ -1,0 +1,47 @@
+import type { AccountEndpoints } from './account'
+import type { ChatEndpoints, ChatFrame } from './chat'
+import type { CircleEndpoints } from './circle'
+import type { PublicEndpoints } from './public'
+
+export * from './account'
+export * from './chat'
+export * from './circle'
+export * from './public'
+
+/** Everything the app can ask of the back end, by method and path. */
+export interface Endpoints extends AccountEndpoints, ChatEndpoints, CircleEndpoints, PublicEndpoints {}
+
+/** Everything the back end pushes over the websocket. */
+export type Frame = { type: 'init', client_id: string } | ChatFrame
+
+export type Method = 'GET' | 'POST'
+export type Path<M extends Method> = keyof Endpoints extends infer K ? K extends `${M} ${infer P}` ? P : never : never
+export type Params<M extends Method, P extends Path<M>> = `${M} ${P}` extends keyof Endpoints ? Endpoints[`${M} ${P}`]['params'] : never
+export type Data<M extends Method, P extends Path<M>> = `${M} ${P}` extends keyof Endpoints ? Endpoints[`${M} ${P}`]['data'] : never
+
+/** The body of every reply. `code` is a number or its decimal text. */
+export interface Envelope<T = unknown> {
+  code: number | string
+  msg: string
+  data: T
+}
+
+/** What arrives of a form: every leaf as text, empty lists and absent fields not at all. */
+export type Form<T> =
+  T extends string ? T
+    : T extends number | boolean | null ? string
+      : T extends readonly (infer I)[] ? Form<I>[] | undefined
+        : T extends object ? { [K in keyof T]: Form<T[K]> }
+          : T
+
+/** Endpoints that answer without a login, and never with "login expired". */
+export type OpenEndpoint = `${Method} ${typeof openPaths[number]}${string}`
+export const openPaths = [
+  '/logreg/',
+  '/public/',
+  '/home/get-version',
+  '/home/user-info',
+  '/home/ip-territory',
+  '/chat/version-control',
+  '/live-chat/bin-user-push',
+] as const
