@@ -1,0 +1,50 @@
+import type { ChatType, UserInfo } from '@contract'
+import type { FrontOption } from '@/store/frontOption'
+import type { Permissions } from '@/store/modules/systemPermissions'
+import { storage } from '@/phone/storage'
+import { isObject } from './tool/data'
+
+export interface Draft { content: string }
+
+function stored<T>(key: string) {
+  return {
+    set: (value: T) => storage.set(key, value),
+    /** '' when nothing is stored. */
+    get: (): T | '' => storage.get<T>(key),
+    clear: () => storage.remove(key),
+  }
+}
+
+export const token = stored<string>('token')
+export const userInfo = stored<Partial<UserInfo>>('userInfo')
+export const accountPhone = stored<string>('accountPhone')
+/** From a file's path on the server to its saved copy on the phone. */
+export const chatDownloadFileSaveList = stored<Record<string, string>>('chatDownloadFileSaveList')
+export const systemPermissions = stored<Permissions>('systemPermissions')
+export const frontOption = stored<FrontOption>('frontOption')
+
+const drafts = stored<Record<string, Draft>>('chatInputNotSent')
+const conversation = (type: ChatType, id: string | number) => `${type}_${id}`
+
+function readDrafts() {
+  const all = drafts.get()
+  return isObject(all) ? all : {}
+}
+
+/** What was typed into a conversation and not sent. */
+export const chatInputNotSent = {
+  ...drafts,
+  getAll: drafts.get,
+
+  getOne: (type: ChatType, id: string | number): Draft | null => readDrafts()[conversation(type, id)] ?? null,
+
+  setOne(type: ChatType, id: string | number, { content }: Draft) {
+    drafts.set({ ...readDrafts(), [conversation(type, id)]: { content } })
+  },
+
+  clearOne(type: ChatType, id: string | number) {
+    const { [conversation(type, id)]: draft, ...others } = readDrafts()
+    if (draft)
+      drafts.set(others)
+  },
+}

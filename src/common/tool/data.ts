@@ -1,0 +1,22 @@
+/** Ids and codes come as text or as numbers, so they compare as text. What is absent or empty equals nothing. */
+export function sameId(a: unknown, b: unknown): boolean {
+  return a != null && b != null && a !== '' && String(a) === String(b)
+}
+
+export function isObject(value: unknown): value is Record<string, unknown> {
+  return typeof value === 'object' && value !== null && !Array.isArray(value)
+}
+
+/** Whether the list holds the value, compared as text. */
+export function IsInArray(list: readonly unknown[], value: unknown): boolean {
+  return list.some(item => String(item) === String(value))
+}
+
+/** A copy of lists and plain records to any depth; files, dates and the like stay the same object. */
+export function deepCopy<T>(value: T): T {
+  if (Array.isArray(value))
+    return value.map(deepCopy) as T
+  if (Object.prototype.toString.call(value) === '[object Object]')
+    return Object.fromEntries(Object.entries(value as object).map(([key, item]) => [key, deepCopy(item)])) as T
+  return value
+}

@@ -1,0 +1,55 @@
+import { request } from '@/phone/http'
+import { $config } from '@/settings'
+
+export interface Place {
+  longitude: number | string
+  latitude: number | string
+  country?: string
+  province?: string
+  city?: string
+  district?: string
+  township?: string
+  address?: string
+}
+
+/** The address at a position. The coordinates alone when the map service knows none; rejects when it can't be reached. */
+export async function parserAddress(longitude: number | string, latitude: number | string): Promise<Place> {
+  const query = new URLSearchParams({
+    output: 'JSON',
+    location: `${longitude},${latitude}`,
+    key: $config.mapServiceKey,
+    radius: '1000',
+    extensions: 'all',
+  })
+  const { text } = await request({
+    url: `${$config.mapServiceUrl}/v3/geocode/regeo?${query}`,
+    method: 'GET',
+    headers: { Accept: 'application/text' },
+  })
+  const found = readAnswer(text)
+  if (!found)
+    return { longitude, latitude }
+  const { country, province, city, district, township } = found.addressComponent ?? {}
+  const parts = { country, province, city, district, township, address: found.formatted_address }
+  // The service writes an empty list where it has no text, such as the city of a municipality.
+  const texts = Object.entries(parts).filter(([, part]) => typeof part === 'string')
+  return { longitude, latitude, ...Object.fromEntries(texts) }
+}
+
+function readAnswer(text: string): { addressComponent?: Record<string, unknown>, formatted_address?: unknown } | undefined {
+  try {
+    return JSON.parse(text)?.regeocode
+  }
+  catch {
+    return undefined
+  }
+}
+
+/** Metres between two positions, as whole-number text. */
+export function getFlatternDistance(lat1: number | string, lng1: number | string, lat2: number | string, lng2: number | string): string {
+  const [fromLat, fromLng, toLat, toLng] = [lat1, lng1, lat2, lng2].map(degrees => Number(degrees) * Math.PI / 180)
+  const haversine = Math.sin((toLat - fromLat) / 2) ** 2
+    + Math.cos(fromLat) * Math.cos(toLat) * Math.sin((toLng - fromLng) / 2) ** 2
+  const metres = 2 * 6_378_137 * Math.asin(Math.min(1, Math.sqrt(haversine)))
+  return String(Math.round(Number(metres.toFixed(4))))
+}
