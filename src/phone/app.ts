@@ -6,14 +6,6 @@ import { signals, simulated } from './simulate'
 const life = createEvents()
 let inFront = true
 
-function move(toFront: boolean) {
-  // Several sources may report the same change.
-  if (inFront === toFront || app.closed)
-    return
-  inFront = toFront
-  life.emit(toFront ? 'show' : 'hide')
-}
-
 export const app = reactive({
   /** Set once the app has quit where the system cannot end it: the screen offers a new start. */
   closed: false,
@@ -41,6 +33,14 @@ export const app = reactive({
     location.reload()
   },
 })
+
+function move(toFront: boolean) {
+  // Several sources may report the same change.
+  if (inFront === toFront || app.closed)
+    return
+  inFront = toFront
+  life.emit(toFront ? 'show' : 'hide')
+}
 
 /** The phone's own back key. */
 export function onBackKey(fn: () => void) {

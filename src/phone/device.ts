@@ -1,5 +1,5 @@
 import { Capacitor } from '@capacitor/core'
-import { version } from '../../package.json'
+import { versionCode as appVersionCode, version } from '../../package.json'
 import { phone, simulated } from './simulate'
 import { storage } from './storage'
 
@@ -15,6 +15,8 @@ if (!simulated) {
 
 export const device = {
   simulated,
+  /** The store or site from which the app was installed, as the package declares it. */
+  installChannel: import.meta.env.VITE_INSTALL_CHANNEL ?? '',
 
   info() {
     const frame = document.getElementById('phone')
@@ -23,7 +25,9 @@ export const device = {
       osName,
       platform: osName,
       brand,
+      appId: 'com.zolvan.app',
       appVersion: version,
+      appVersionCode,
       deviceId,
       // No system gives an advertising identifier to a web view.
       oaid: '',
@@ -38,6 +42,8 @@ export const device = {
 
   settings: () => ({ locationEnabled: !simulated || phone.location.enabled }),
 }
+
+export type SystemInfo = ReturnType<typeof device.info>
 
 export function vibrate(length: 'short' | 'long') {
   if (simulated) {

@@ -1,7 +1,7 @@
 import { onScopeDispose } from 'vue'
 
 // Each event carries what its sender and its listeners agree on.
-// eslint-disable-next-line ts/no-explicit-any
+
 export type Listener = (...args: any[]) => void
 
 /** A synchronous bus: `emit` returns when every listener has run. */

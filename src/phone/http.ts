@@ -86,7 +86,9 @@ function toAnswer({ status, statusText, responseText }: XMLHttpRequest): Answer 
   return { status, statusText, text: responseText }
 }
 
-const failure = (errMsg: string) => ({ errMsg })
+function failure(errMsg: string) {
+  return { errMsg }
+}
 
 function watchProgress(source: EventTarget, onProgress?: Progress) {
   // Listening to an upload's progress makes a cross-origin call ask for permission first, so only on demand.

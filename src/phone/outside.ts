@@ -49,3 +49,19 @@ export async function openAppSettings() {
 function addressOf(app: OtherApp) {
   return (device.info().osName === 'ios' ? app.scheme ?? app.package : app.package ?? app.scheme) ?? ''
 }
+
+interface Share { provider: 'weixin', scene: string, type: number, title: string, summary: string, imageUrl: string, href?: string }
+
+/** Hands something to another app to pass on. No provider's kit is part of this build, so only the played phone takes it. */
+export async function share(content: Share): Promise<void> {
+  if (!simulated)
+    throw new Error('share:fail no provider')
+  phone.shared.push(content)
+}
+
+/** Asks another app who its user is; the played phone answers with what `window.phone.identity` holds. */
+export async function signInThrough(provider: 'weixin'): Promise<unknown> {
+  if (!simulated || !phone.identity)
+    throw new Error(`oauth:fail no ${provider}`)
+  return phone.identity
+}

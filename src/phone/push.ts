@@ -1,3 +1,4 @@
+import { openAppSettings } from './outside'
 import { phone, signals } from './simulate'
 
 export const push = {
@@ -5,4 +6,7 @@ export const push = {
   onClick: (fn: (payload: unknown) => void) => signals.on('notification', fn),
   /** Address of this phone at the push service; '' without one. */
   deviceId: () => phone.pushDeviceId,
+  enabled: async () => phone.notificationsEnabled,
+  /** The phone's notification settings for this app. */
+  openSettings: () => openAppSettings(),
 }

@@ -23,7 +23,9 @@ export const secrets = {
 interface Entry { iv: Uint8Array<ArrayBuffer>, data: ArrayBuffer }
 
 const KEY = 'key'
-const slot = (name: string) => `secret:${name}`
+function slot(name: string) {
+  return `secret:${name}`
+}
 
 // One after the other: a removal must not be overtaken by the encryption that began before it.
 let last: Promise<unknown> = Promise.resolve()

@@ -27,6 +27,11 @@ export const phone = reactive({
   /** Notes what would open without opening it. */
   quiet: false,
   pushDeviceId: '',
+  notificationsEnabled: true,
+  /** What the app handed to other apps to share. */
+  shared: [] as unknown[],
+  /** Who the person is in another app that signs people in. */
+  identity: undefined as unknown,
 
   network(type: NetworkType) {
     phone.networkType = type

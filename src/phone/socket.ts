@@ -27,6 +27,8 @@ export function openSocket(url: string, handlers: SocketHandlers): Socket {
   let closed: () => void
   const closing = new Promise<void>(resolve => closed = resolve)
 
+  const connecting = setTimeout(finish, CONNECT_LIMIT, true)
+
   function finish(withError: boolean) {
     if (over)
       return
@@ -34,10 +36,10 @@ export function openSocket(url: string, handlers: SocketHandlers): Socket {
     clearTimeout(connecting)
     signals.off('network', lineLost)
     socket?.close()
+    closed()
     if (withError)
       handlers.error()
     handlers.close()
-    closed()
   }
 
   function lineLost() {
@@ -45,7 +47,6 @@ export function openSocket(url: string, handlers: SocketHandlers): Socket {
       finish(true)
   }
 
-  const connecting = setTimeout(finish, CONNECT_LIMIT, true)
   signals.on('network', lineLost)
 
   if (socket) {
@@ -64,7 +65,7 @@ export function openSocket(url: string, handlers: SocketHandlers): Socket {
   }
   else {
     // The caller gets its socket first, then the bad news.
-    setTimeout(finish, 0, true)
+    setTimeout(() => finish(!asked), 0)
   }
 
   return {

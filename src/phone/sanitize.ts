@@ -1,0 +1,35 @@
+import createDOMPurify from 'dompurify'
+
+const TAGS = [
+  ...['a', 'b', 'strong', 'i', 'em', 'u', 's', 'del', 'ins', 'small', 'sub', 'sup', 'mark', 'font', 'span', 'br', 'hr'],
+  ...['p', 'div', 'section', 'center', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'blockquote', 'pre', 'code', 'ul', 'ol', 'li', 'dl', 'dt', 'dd'],
+  ...['table', 'caption', 'thead', 'tbody', 'tfoot', 'tr', 'th', 'td', 'img', 'figure', 'figcaption'],
+]
+const ATTRIBUTES = ['href', 'src', 'alt', 'title', 'width', 'height', 'align', 'color', 'colspan', 'rowspan', 'start', 'style']
+// Position, size and background could cover the app with a page of their own.
+const STYLES = ['color', 'text-align', 'font-size', 'font-weight', 'font-style', 'text-decoration']
+/** Web, phone, mail and message addresses, and paths without a scheme. */
+const ADDRESSES = /^(?:(?:https?|tel|mailto|sms):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i
+
+const purifier = createDOMPurify(window)
+
+purifier.addHook('afterSanitizeAttributes', (element) => {
+  const { style } = element as HTMLElement
+  if (element.hasAttribute('style')) {
+    const kept = STYLES.map(name => [name, style.getPropertyValue(name)]).filter(([, value]) => value)
+    element.setAttribute('style', kept.map(([name, value]) => `${name}: ${value}`).join('; '))
+  }
+  if (/^\s*data:(?!image\/)/i.test(element.getAttribute('src') ?? ''))
+    element.removeAttribute('src')
+})
+
+/** What is left of other people's HTML when only text, pictures and links may stay. */
+export function sanitize(html: string): string {
+  return purifier.sanitize(html, {
+    ALLOWED_TAGS: TAGS,
+    ALLOWED_ATTR: ATTRIBUTES,
+    ALLOWED_URI_REGEXP: ADDRESSES,
+    ALLOW_DATA_ATTR: false,
+    ALLOW_ARIA_ATTR: false,
+  })
+}
