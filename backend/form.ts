@@ -4,6 +4,12 @@ import { buffer } from 'node:stream/consumers'
 export type Field = string | File | Field[] | { [name: string]: Field }
 export type Fields = Record<string, Field>
 
+/** Without a prototype, a field named `__proto__` is a field like any other. */
+const record = (): Fields => Object.create(null)
+function isRecord(field: Field | undefined): field is Fields {
+  return typeof field === 'object' && !Array.isArray(field) && !(field instanceof File)
+}
+
 /** Reads a form body; the parts of a multipart body arrive as texts and files. */
 export async function readBody(request: IncomingMessage): Promise<Fields> {
   const body = await buffer(request)
@@ -31,11 +37,6 @@ export function readFields(entries: Iterable<[string, string | File]>): Fields {
     fields[name] = withLists(fields[name])
   return fields
 }
-
-/** Without a prototype, a field named `__proto__` is a field like any other. */
-const record = (): Fields => Object.create(null)
-const isRecord = (field: Field | undefined): field is Fields =>
-  typeof field === 'object' && !Array.isArray(field) && !(field instanceof File)
 
 /** Records numbered 0, 1, 2 … were lists. */
 function withLists(field: Field): Field {

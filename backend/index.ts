@@ -1,22 +1,44 @@
-import type { Server } from 'node:http'
+import type { IncomingMessage, Server } from 'node:http'
+import type { Duplex } from 'node:stream'
 import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
-import { local } from '../contract/local'
-import { createBackend } from './server'
+import type * as BackendServer from './server'
+import { fileURLToPath } from 'node:url'
+import { runnerImport } from 'vite'
 
-export { createBackend } from './server'
-export { push } from './sockets'
+const entry = fileURLToPath(new URL('./server.ts', import.meta.url))
 
-/** The local back end inside the dev server and the preview: `/api`, `/media`, `/socket` and `/dev`. */
+/**
+ * The local back end inside the dev server and the preview: `/api`, `/media`, `/socket` and `/dev`.
+ * It loads with the first call, and in the dev server a changed file counts from the next call on.
+ */
 export function backend(): Plugin {
-  function attach({ config, middlewares, httpServer }: ViteDevServer | PreviewServer) {
-    const { handle, serveSockets } = createBackend({
-      signSaltHead: config.env.VITE_SIGN_SALT_HEAD ?? local.signSaltHead,
-      signSaltTail: config.env.VITE_SIGN_SALT_TAIL ?? local.signSaltTail,
-      signAppKey: config.env.VITE_SIGN_APP_KEY ?? local.signAppKey,
-    })
-    middlewares.use(handle)
-    if (httpServer)
-      serveSockets(httpServer as Server)
+  return {
+    name: 'zolvan-backend',
+    configureServer(server) {
+      attach(server, () => server.ssrLoadModule(entry) as Promise<typeof BackendServer>)
+    },
+    configurePreviewServer(server) {
+      let loaded: Promise<typeof BackendServer> | undefined
+      attach(server, () => loaded ??= runnerImport<typeof BackendServer>(entry, { configFile: false }).then(({ module }) => module))
+    },
   }
-  return { name: 'zolvan-backend', configureServer: attach, configurePreviewServer: attach }
+}
+
+function attach({ config, middlewares, httpServer }: ViteDevServer | PreviewServer, load: () => Promise<typeof BackendServer>) {
+  const current = async () => {
+    const { createBackend, keysOf } = await load()
+    return createBackend(keysOf(config.env))
+  }
+  middlewares.use((request, response, next) => {
+    if (/^\/(?:api|media|dev)\//.test(request.url ?? ''))
+      current().then(backend => backend.handle(request, response)).catch(next)
+    else
+      next()
+  })
+  const server = httpServer as Server | null
+  server?.on('upgrade', (request: IncomingMessage, stream: Duplex, head: Buffer) => {
+    // Every other upgrade, hot reload among them, is left to its owner.
+    if (request.url?.split('?')[0] === '/socket')
+      current().then(backend => backend.upgrade(request, stream, head)).catch(() => stream.destroy())
+  })
 }

@@ -1,4 +1,4 @@
-import type { IncomingMessage, Server, ServerResponse } from 'node:http'
+import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Endpoint } from './handler'
 import type { SigningKeys } from './signature'
@@ -15,23 +15,23 @@ import { picture } from './pictures'
 import { routes } from './routes'
 import { agreementPage } from './routes/public'
 import { isSigned } from './signature'
-import { serveSockets } from './sockets'
+import { upgrade } from './sockets'
+
+export { keysOf } from './signature'
 
 /** The back end without Vite. All back ends of a process share one world. */
 export function createBackend(keys: SigningKeys = local) {
-  /** Answers what belongs to the back end; `next` gets the rest. */
-  async function handle(request: IncomingMessage, response: ServerResponse, next: () => void) {
+  async function handle(request: IncomingMessage, response: ServerResponse) {
     const url = new URL(`http://local${request.url}`)
     const [, root, path] = url.pathname.match(/^\/(api|media|dev)(\/.*)$/) ?? []
     try {
-      if (root === 'dev')
-        sendJson(response, await devCall(request, url) ?? { error: 'Unknown call' })
+      const dev = root === 'dev' && await devCall(request, url)
+      if (dev)
+        sendJson(response, dev)
       else if (root === 'api' && Object.hasOwn(routes, `${request.method} ${path}`))
         await answer(request, response, path, url)
-      else if (root)
-        await sendFile(response, path)
       else
-        next()
+        await sendFile(response, path ?? '')
     }
     catch (error) {
       console.error(request.method, request.url, error)
@@ -80,22 +80,14 @@ export function createBackend(keys: SigningKeys = local) {
 
   return {
     handle,
-    serveSockets,
+    upgrade,
     /** Starts on a free port of its own. */
     async listen() {
-      const server: Server = createServer((request, response) => handle(request, response, () => {
-        response.statusCode = 404
-        response.end()
-      }))
-      const sockets = serveSockets(server)
+      const server = createServer(handle).on('upgrade', upgrade)
       await once(server.listen(0, '127.0.0.1'), 'listening')
       return {
         url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
-        close() {
-          sockets.clients.forEach(client => client.terminate())
-          server.closeAllConnections()
-          server.close()
-        },
+        close: () => server.close().closeAllConnections(),
       }
     },
   }

@@ -1,7 +1,17 @@
 import { createHash } from 'node:crypto'
+import { local } from '../contract/local'
 
 /** What the app and the back end share. */
 export interface SigningKeys { signSaltHead: string, signSaltTail: string, signAppKey: string }
+
+/** The keys that the app was built with. */
+export function keysOf(env: Record<string, string | undefined>): SigningKeys {
+  return {
+    signSaltHead: env.VITE_SIGN_SALT_HEAD ?? local.signSaltHead,
+    signSaltTail: env.VITE_SIGN_SALT_TAIL ?? local.signSaltTail,
+    signAppKey: env.VITE_SIGN_APP_KEY ?? local.signAppKey,
+  }
+}
 
 const patience = 5 * 60
 

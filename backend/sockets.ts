@@ -1,4 +1,4 @@
-import type { IncomingMessage, Server } from 'node:http'
+import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import type { Frame } from '../contract'
 import { randomUUID } from 'node:crypto'
@@ -6,14 +6,10 @@ import { WebSocket, WebSocketServer } from 'ws'
 
 const clients = new Map<string, { socket: WebSocket, user_id?: string }>()
 
-/** Answers `/socket`; every other upgrade, hot reload among them, is left to its owner. */
-export function serveSockets(server: Pick<Server, 'on'>) {
-  const sockets = new WebSocketServer({ noServer: true })
-  server.on('upgrade', (request: IncomingMessage, stream: Duplex, head: Buffer) => {
-    if (request.url?.split('?')[0] === '/socket')
-      sockets.handleUpgrade(request, stream, head, welcome)
-  })
-  return sockets
+const server = new WebSocketServer({ noServer: true })
+
+export function upgrade(request: IncomingMessage, stream: Duplex, head: Buffer) {
+  server.handleUpgrade(request, stream, head, welcome)
 }
 
 /** The app's heartbeats need no answer: nothing listens for messages. */

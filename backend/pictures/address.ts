@@ -19,5 +19,6 @@ export type Shape = keyof typeof shapes
 export const face = (seed: string) => `face/${seed}.png`
 export const badge = (ground: Ground, emoji: string) => `badge/${ground}/${emoji}.png`
 /** The first emoji stands in the middle, a second one in the corner. */
-export const scene = (ground: Ground, emoji: [string, string?], shape: Shape = 'square') =>
-  `scene/${shape}/${ground}/${emoji.join('_')}.png`
+export function scene(ground: Ground, emoji: [string, string?], shape: Shape = 'square') {
+  return `scene/${shape}/${ground}/${emoji.join('_')}.png`
+}

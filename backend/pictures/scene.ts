@@ -2,10 +2,13 @@ import type { Ground, Shape } from './address'
 import { grounds, shapes } from './address'
 import { emojiAt, svg } from './icons'
 
-const shadow = (deep: string) => `<filter id="shadow" x="-30%" y="-30%" width="160%" height="160%">
+function shadow(deep: string) {
+  return `<filter id="shadow" x="-30%" y="-30%" width="160%" height="160%">
 <feDropShadow dy="12" stdDeviation="14" flood-color="${deep}" flood-opacity=".5"/></filter>`
-const slope = (light: string, deep: string) =>
-  `<linearGradient id="ground" x2=".6" y2="1"><stop stop-color="${light}"/><stop offset="1" stop-color="${deep}"/></linearGradient>`
+}
+function slope(light: string, deep: string) {
+  return `<linearGradient id="ground" x2=".6" y2="1"><stop stop-color="${light}"/><stop offset="1" stop-color="${deep}"/></linearGradient>`
+}
 
 /** A cover: emoji over hills of light. */
 export function drawScene([shape, ground, emoji = '']: string[]) {
