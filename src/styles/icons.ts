@@ -1,0 +1,25 @@
+/**
+ * The class that draws an icon. `name` is one of Phosphor's (`house`) or of the app's own, which ownIcons.css lists:
+ * `icon-close`, a code (`E601`) or the private-use character itself.
+ */
+export function iconClass(name: string, filled = false) {
+  if (/^[\uE000-\uF8FF]$/.test(name))
+    name = name.charCodeAt(0).toString(16)
+  if (/^e[\da-f]{3}$/i.test(name))
+    return `own-icon-${name.toUpperCase()}`
+  if (name.startsWith('icon-'))
+    return `own-${name}`
+  return `i-ph-${name}${filled ? '-fill' : ''}`
+}
+
+/** The icons that a source file names: in `<zv-icon name="…">` and, for tables, after `icon:`. */
+export function iconsIn(source: string) {
+  const names = [...source.matchAll(/\bicon: '([\w-]+)'/g)].map(match => match[1])
+  for (const [tag] of source.matchAll(/<zv-icon\b(?:"[^"]*"|[^">])*>/g)) {
+    const [, bound, value] = tag.match(/(:?)\bname="([^"]*)"/) ?? []
+    if (value)
+      names.push(...bound ? [...value.matchAll(/'([^']+)'/g)].map(match => match[1]) : [value])
+  }
+  const looks = /\bfilled\b/.test(source) ? [false, true] : [false]
+  return names.flatMap(name => looks.map(filled => iconClass(name, filled)))
+}
