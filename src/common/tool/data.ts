@@ -16,7 +16,7 @@ export function IsInArray(list: readonly unknown[], value: unknown): boolean {
 export function deepCopy<T>(value: T): T {
   if (Array.isArray(value))
     return value.map(deepCopy) as T
-  if (Object.prototype.toString.call(value) === '[object Object]')
-    return Object.fromEntries(Object.entries(value as object).map(([key, item]) => [key, deepCopy(item)])) as T
+  if (isObject(value) && [Object.prototype, null].includes(Object.getPrototypeOf(value)))
+    return Object.fromEntries(Object.entries(value).map(([key, item]) => [key, deepCopy(item)])) as T
   return value
 }
