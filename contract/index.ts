@@ -27,8 +27,8 @@ export interface Envelope<T = unknown> {
 }
 
 /** What arrives of a form: every leaf as text, empty lists and absent fields not at all. */
-export type Form<T> =
-  T extends string ? T
+export type Form<T>
+  = T extends string ? T
     : T extends number | boolean | null ? string
       : T extends readonly (infer I)[] ? Form<I>[] | undefined
         : T extends object ? { [K in keyof T]: Form<T[K]> }

@@ -15,8 +15,8 @@ export const signals = createEvents()
 /** The played phone. The other modules read it, tests and the console write it. */
 export const phone = reactive({
   permissions: { location: 'undetermined', camera: 'undetermined', album: 'undetermined', microphone: 'undetermined' } as Record<Permission, PermissionState>,
-  /** What the person answers when asked. */
-  answers: { location: 'granted', camera: 'granted', album: 'granted', microphone: 'granted' } as Record<Permission, 'granted' | 'refused'>,
+  /** What the person answers when asked; 'ask' puts the question to whoever sits there. */
+  answers: { location: 'granted', camera: 'granted', album: 'granted', microphone: 'granted' } as Record<Permission, 'granted' | 'refused' | 'ask'>,
   location: { enabled: true, latitude: 30.2468, longitude: 120.1498 },
   networkType: 'wifi' as NetworkType,
   clipboard: '',

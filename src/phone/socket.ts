@@ -65,7 +65,7 @@ export function openSocket(url: string, handlers: SocketHandlers): Socket {
   }
   else {
     // The caller gets its socket first, then the bad news.
-    setTimeout(() => finish(!asked), 0)
+    setTimeout(finish, 0, !asked)
   }
 
   return {

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { overlays } from './overlay'
 
 export interface ToastOptions { icon?: 'none' | 'success' | 'error', duration?: number, mask?: boolean }
 export interface DialogOptions { title?: string, content: string, confirmText?: string, cancelText?: string, showCancel?: boolean }
@@ -64,6 +65,8 @@ export function dismissTopmost(): boolean {
     ui.dialogs[0].answer(false)
   else if (ui.sheets[0])
     ui.sheets[0].answer(-1)
+  else if (overlays.length)
+    overlays.at(-1)!.close()
   else
     return false
   return true

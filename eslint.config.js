@@ -1,0 +1,32 @@
+import antfu from '@antfu/eslint-config'
+
+// The lint tools call it, Node 20 does not have it yet.
+Object.groupBy ??= (items, keyOf) => {
+  const groups = {}
+  for (const item of items)
+    (groups[keyOf(item)] ??= []).push(item)
+  return groups
+}
+
+export default antfu({
+  typescript: true,
+  vue: true,
+  markdown: false,
+  yaml: false,
+  toml: false,
+  ignores: ['android', 'ios', 'dist'],
+  rules: {
+    // One loud place says what is wrong: the console stays open for the app's diagnostic lines.
+    'no-console': 'off',
+    'node/prefer-global/process': 'off',
+    'node/prefer-global/buffer': 'off',
+    'antfu/no-top-level-await': 'off',
+    'vue/component-name-in-template-casing': ['error', 'kebab-case'],
+    'e18e/prefer-static-regex': 'off',
+    // A file reads from the top: what it is for first, its helpers below.
+    'ts/no-use-before-define': ['error', { functions: false, variables: false }],
+    // Calls reject with the server's reply.
+    'no-throw-literal': 'off',
+    'style/max-statements-per-line': 'off',
+  },
+})

@@ -1,0 +1,49 @@
+import type { Data, Envelope, Method, Params, Path } from '@contract'
+import { token } from '@/common/storage'
+import { request } from '@/phone/http'
+import { $config } from '@/settings'
+import { apiUrl } from './address'
+import { toForm } from './form'
+import { defaultHeader } from './header'
+import { checkNetwork, networkAnswered } from './offline'
+import { handleReplyCode } from './replyCodes'
+
+/** Resolves with the reply; rejects with it as well, or without a reason when the user has already been told. */
+async function send(method: Method, path: string, data: object): Promise<Envelope<never>> {
+  const url = apiUrl(path)
+  const headers = defaultHeader($config.request[method === 'GET' ? 'get' : 'post'].header)
+  const form = toForm(data)
+  let answer
+  try {
+    answer = await request(method === 'GET'
+      ? { url: form ? `${url}${url.includes('?') ? '&' : '?'}${form}` : url, method, headers }
+      : { url, method, headers, body: form })
+  }
+  catch (failure) {
+    void checkNetwork()
+    throw failure
+  }
+  networkAnswered()
+  const body = parse(answer.text)
+  if (answer.status !== 200)
+    throw { code: answer.status, msg: answer.statusText, data: body }
+  // Somebody else may have signed in since; what the server says of the earlier login is not about them.
+  const current = headers.auth === (token.get() || '')
+  return handleReplyCode(body as Envelope<never>, { withLogin: !!headers.auth, current })
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  }
+  catch {
+    return text
+  }
+}
+
+/** The one road to the back end. */
+export const $http = {
+  get: <P extends Path<'GET'>>(path: P, data: Params<'GET', P>): Promise<Envelope<Data<'GET', P>>> => send('GET', path, data as object),
+  post: <P extends Path<'POST'>>(path: P, data: Params<'POST', P>): Promise<Envelope<Data<'POST', P>>> => send('POST', path, data as object),
+  defaultHeader,
+}

@@ -1,0 +1,26 @@
+import { md5 } from '@noble/hashes/legacy.js'
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
+import { token } from '@/common/storage'
+import { device } from '@/phone/device'
+import { $config } from '@/settings'
+import { useRootStore } from '@/store/store'
+
+/** Proves with a digest of the current second that this app made the request. */
+function signature(version: string, osName: string): string {
+  const time = Math.floor(Date.now() / 1000)
+  const digest = bytesToHex(md5(utf8ToBytes(`${$config.signSaltHead}${time}${$config.signSaltTail}`)))
+  return [digest, time, $config.signAppKey, version, osName].join('+')
+}
+
+/** The headers of every request to the back end; `extra` is laid over them. */
+export function defaultHeader(extra: Record<string, string> = {}): Record<string, string> {
+  const { device_system: system, systemVersion } = useRootStore()
+  return {
+    'sign': signature(systemVersion, system.osName ?? ''),
+    'auth': token.get() || '',
+    'channel': system.osName === 'ios' ? 'ios' : device.installChannel,
+    'device-id': system.deviceId ?? '',
+    'oaid': system.oaid ?? '',
+    ...extra,
+  }
+}

@@ -1,0 +1,27 @@
+import { $config } from '@/settings'
+
+const secret = /pwd|pass|token|auth|sign|code|captcha/i
+
+/** A copy without anything that would let a reader of the log sign in as the user. */
+export function withoutSecrets(value: unknown, depth = 0): unknown {
+  if (value instanceof Error)
+    return value
+  if (typeof value === 'string')
+    return value.replace(/([?&"']?[\w-]*(?:pwd|pass|token|auth|sign|code|captcha)[\w-]*["']?\s*[=:]\s*["']?)[^&"'\s,}]+/gi, '$1***')
+  if (typeof value !== 'object' || value === null || depth > 4)
+    return value
+  if (Array.isArray(value))
+    return value.map(item => withoutSecrets(item, depth + 1))
+  return Object.fromEntries(Object.entries(value).map(([key, item]) =>
+    [key, secret.test(key) && typeof item !== 'object' ? '***' : withoutSecrets(item, depth + 1)]))
+}
+
+/** The diagnostic log. Plain lines are for development; warnings and errors always go out. */
+export const log = {
+  info(...parts: unknown[]) {
+    if ($config.NODE_ENV !== 'production')
+      console.log(...parts.map(part => withoutSecrets(part)))
+  },
+  warn: (...parts: unknown[]) => console.warn(...parts.map(part => withoutSecrets(part))),
+  error: (...parts: unknown[]) => console.error(...parts.map(part => withoutSecrets(part))),
+}

@@ -1,0 +1,44 @@
+import { log } from '@/common/log'
+import { pageUrl } from '@/phone/address'
+import { pages } from '@/phone/pages'
+import { push } from '@/phone/push'
+import { useChatStore } from '@/store/modules/chat'
+
+interface Payload { type?: string, room_id?: string, user_id?: string, url?: string, [field: string]: unknown }
+
+function read(payload: unknown): Payload | undefined {
+  try {
+    const record = typeof payload === 'string' ? JSON.parse(payload) : payload
+    return typeof record === 'object' && record !== null ? record : undefined
+  }
+  catch {
+    return undefined
+  }
+}
+
+/** Where a tapped notification leads. The stack gets a moment to stand first. */
+export function handlerNotificationClick(payload: Payload) {
+  setTimeout(() => {
+    if (payload.type === 'room')
+      void useChatStore().openChatCircle({ room_id: String(payload.room_id), params: payload })
+    else if (payload.type === 'userDetails')
+      void pages.open(pageUrl('/pages/user/details', { user_id: payload.user_id }))
+    else
+      void pages.switchTab('/pages/chat/index')
+  }, 1000)
+}
+
+export const $push = {
+  /** Taps on the app's own notifications open their page, all others the place that they speak of. */
+  init() {
+    push.onClick((tapped) => {
+      const payload = read(tapped)
+      if (!payload)
+        return log.warn('通知内容无法读取')
+      if (payload.url)
+        void pages.open(payload.url)
+      else
+        handlerNotificationClick(payload)
+    })
+  },
+}

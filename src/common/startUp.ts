@@ -1,0 +1,84 @@
+import { clipboard } from '@/phone/clipboard'
+import { events } from '@/phone/events'
+import { network } from '@/phone/network'
+import { pages } from '@/phone/pages'
+import { privacy } from '@/phone/privacy'
+import { useSoftwareUpdatesStore } from '@/store/modules/softwareUpdates'
+import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
+import { useRootStore } from '@/store/store'
+import { log } from './log'
+
+let started = false
+let stopNetwork: (() => void) | undefined
+
+/** Everything that has to wait for the user's consent. */
+function init() {
+  const root = useRootStore()
+  const prompt = () => void root.openNotification()
+  void useSoftwareUpdatesStore().checkUpdate({ type: 'appInit', success: prompt, noUpdate: prompt })
+  root.initApp(true)
+  started = true
+}
+
+async function readClipboard() {
+  try {
+    await useRootStore().parserShareUlr(await clipboard.get())
+  }
+  catch {
+    // The phone keeps its clipboard to itself.
+  }
+}
+
+/** Asks for consent above the start page; refusing quits the app there. */
+function agreements() {
+  events.once('consentAgreement', () => {
+    privacy.agree()
+    init()
+    // The first show came before there was anything to connect or to open.
+    useRootStore().resetApp()
+    void readClipboard()
+  })
+  return pages.open('/pages/util/agreements-modal')
+}
+
+export const lifecycle = {
+  /** `address`: the page that a reload or a shared link asks for. */
+  async launch(start: string, address: string) {
+    log.info('App Launch')
+    if (privacy.agreed())
+      init()
+    await pages.switchTab(start)
+    if (address)
+      await pages.open(address)
+    if (!started)
+      await agreements()
+  },
+
+  /** Each time the app comes to the foreground, the first start included. */
+  show() {
+    log.info('App Show')
+    const root = useRootStore()
+    root.SET_BACKSTAGE_STATUS(false)
+    stopNetwork ??= network.onChange(({ isConnected }) => isConnected && root.resetApp())
+    // The picture preview was only the phone's own screen over ours.
+    if (root.isPreviewing)
+      return root.IS_PREVIEWING_SET(false)
+    root.resetApp()
+    root.SET_GET_SYSTEM_SET()
+    void useSystemPermissionsStore().getAppAuthorize()
+    if (started)
+      void readClipboard()
+  },
+
+  hide() {
+    log.info('App Hide')
+    const root = useRootStore()
+    if (root.isPreviewing)
+      return
+    root.hideApp()
+    stopNetwork?.()
+    stopNetwork = undefined
+  },
+
+  error: (error: unknown) => log.error('App Err', error),
+}

@@ -1,0 +1,32 @@
+import type { Component } from 'vue'
+import { markRaw, shallowReactive } from 'vue'
+
+export interface Overlay {
+  id: number
+  component: Component
+  props: object
+  close: (result?: unknown) => void
+}
+
+/** Views of the phone itself that lie over every page, such as a map or a picture; the last one is on top. */
+export const overlays = shallowReactive<Overlay[]>([])
+let lastId = 0
+
+/** Shows a view until it emits `close` or the back key closes it; resolves with what it closed with. */
+export async function showOverlay<T>(load: () => Promise<{ default: Component }>, props: object = {}): Promise<T | undefined> {
+  const { default: component } = await load()
+  return new Promise((resolve) => {
+    const overlay: Overlay = {
+      id: ++lastId,
+      component: markRaw(component),
+      props,
+      close(result) {
+        const at = overlays.indexOf(overlay)
+        if (at >= 0)
+          overlays.splice(at, 1)
+        resolve(result as T | undefined)
+      },
+    }
+    overlays.push(overlay)
+  })
+}

@@ -1,0 +1,66 @@
+import type { InjectionKey } from 'vue'
+import type { BackFrom, Page, PageEvents } from './pages'
+import { inject, onBeforeMount, onBeforeUnmount } from 'vue'
+import { pages } from './pages'
+
+export const pageKey: InjectionKey<Page> = Symbol('page')
+
+/** The page in which this component stands. */
+export function usePage() {
+  const page = inject(pageKey)
+  if (!page)
+    throw new Error('usePage belongs in the setup of a page or of a component on it')
+  return {
+    id: page.id,
+    route: page.route,
+    get url() { return page.url },
+    get query() { return page.query },
+    get title() { return page.title },
+    set title(title: string) { page.title = title },
+    /** Closes this page and no other, even when it is called late. */
+    close: () => pages.close(page),
+  }
+}
+
+/** The values of the page's address, decoded. */
+export function usePageQuery<T extends { [K in keyof T]?: string } = Record<string, string>>(): Partial<T> {
+  return usePage().query as Partial<T>
+}
+
+function listen<K extends keyof PageEvents>(name: K) {
+  return (listener: (...args: PageEvents[K]) => unknown) => {
+    const page = inject(pageKey)
+    if (!page)
+      return
+    const all = (page.listeners[name] ??= new Set() as never) as Set<typeof listener>
+    all.add(listener)
+    onBeforeUnmount(() => all.delete(listener))
+  }
+}
+
+const onReload = listen('load')
+
+/** Before the page is first drawn, and again when a kept tab is relaunched with other values. */
+export function onLoad<T extends { [K in keyof T]?: string } = Record<string, string>>(listener: (query: Partial<T>) => unknown) {
+  const page = inject(pageKey)
+  onBeforeMount(() => void listener((page?.query ?? {}) as Partial<T>))
+  onReload(query => listener(query as Partial<T>))
+}
+
+export const onReady = listen('ready')
+/** Each time the page comes to the top, also when a dialog above it has closed. */
+export const onShow = listen('show')
+export const onHide = listen('hide')
+export const onPageScroll = listen('scroll')
+export const onReachBottom = listen('reachBottom')
+/** The refresh mark stays until the listener's promise settles. */
+export const onPullDown = listen('pullDown')
+export const onBarButton = listen('barButton')
+export const onUnload = (listener: () => unknown) => onBeforeUnmount(() => void listener())
+
+/** Return true to stay on the page. */
+export function onBack(handler: (from: BackFrom) => boolean | void) {
+  const page = inject(pageKey)
+  page?.backHandlers.add(handler)
+  onBeforeUnmount(() => page?.backHandlers.delete(handler))
+}

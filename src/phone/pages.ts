@@ -1,0 +1,216 @@
+import type { Component } from 'vue'
+import { computed, markRaw, nextTick, shallowReactive } from 'vue'
+import { pageUrl, readAddress } from './address'
+
+/** How a page stands on the phone. */
+export interface PageStyle {
+  /** The phone's own navigation bar: solid, clear until the page scrolls, or none because the page draws its own. */
+  bar: 'solid' | 'clear' | 'none'
+  title: string
+  /** The one button of the phone's bar. */
+  button: string
+  /** Transparent: the page below stays visible. */
+  overlay: boolean
+  /** Reached by switching tabs; lives as long as the app. */
+  tab: boolean
+  /** The phone's back key leaves the app here. */
+  quit: boolean
+  /** Styled as a natively drawn page. */
+  native: boolean
+  animation: 'slide' | 'up' | 'fade' | 'none'
+  pullDown: boolean
+}
+
+export type BackFrom = 'system' | 'app'
+export type Navigation = 'open' | 'redirect' | 'relaunch' | 'switchTab'
+
+export interface PageEvents {
+  load: [query: Record<string, string>]
+  ready: []
+  show: []
+  hide: []
+  scroll: [position: { scrollTop: number }]
+  reachBottom: []
+  pullDown: []
+  barButton: []
+}
+
+/** One page on the stack. */
+export interface Page {
+  readonly id: number
+  readonly route: string
+  url: string
+  query: Record<string, string>
+  readonly style: PageStyle
+  readonly component: Component
+  /** Shown in the phone's bar; a page may change it. */
+  title: string
+  listeners: { [K in keyof PageEvents]?: Set<(...args: PageEvents[K]) => unknown> }
+  /** Each may refuse that the page is left. */
+  backHandlers: Set<(from: BackFrom) => boolean | void>
+  /** Called by the screen once the page is drawn. */
+  mounted: () => void
+}
+
+/** Stands in front of every navigation; `false` refuses it. */
+export interface Guard {
+  forward?: (url: string, kind: Navigation) => boolean | void
+  back?: () => boolean | void
+}
+
+interface Setup {
+  table: Record<string, PageStyle>
+  load: (route: string) => Promise<Component>
+  /** The phone's back key on a page that leaves the app. */
+  quit: () => void
+}
+
+const state = shallowReactive({ stack: [] as Page[], tabs: [] as Page[], busy: false })
+const guards = new Set<Guard>()
+let setup: Setup
+let shown: Page | undefined
+let lastId = 0
+let turn: Promise<unknown> = Promise.resolve()
+
+/** Navigations run one after the other, in the order in which they were asked for. */
+function inTurn<T>(job: () => Promise<T>): Promise<T> {
+  const result = turn.then(job)
+  turn = result.catch(error => console.error(error))
+  return result
+}
+
+export function emitPage<K extends keyof PageEvents>(page: Page, name: K, ...args: PageEvents[K]): unknown[] {
+  return [...page.listeners[name] ?? []].map((listener) => {
+    try {
+      return (listener as (...args: PageEvents[K]) => unknown)(...args)
+    }
+    catch (error) {
+      console.error(error)
+      return undefined
+    }
+  })
+}
+
+async function create(route: string, url: string, query: Record<string, string>, style: PageStyle): Promise<{ page: Page, drawn: Promise<void> }> {
+  state.busy = true
+  try {
+    const component = markRaw(await setup.load(route))
+    let mounted = () => {}
+    const drawn = new Promise<void>(resolve => mounted = resolve)
+    const page: Page = shallowReactive({ id: ++lastId, route, url, query, style, component, title: style.title, listeners: {}, backHandlers: new Set(), mounted })
+    return { page, drawn }
+  }
+  finally {
+    state.busy = false
+  }
+}
+
+/** Tells the page that left the top and the one that came there. */
+async function settle(drawn?: Promise<void>): Promise<void> {
+  await (drawn ?? nextTick())
+  const top = state.stack.at(-1)
+  if (shown !== top) {
+    if (shown && (state.stack.includes(shown) || state.tabs.includes(shown)))
+      emitPage(shown, 'hide')
+    shown = top
+    if (top)
+      emitPage(top, 'show')
+  }
+  if (top && drawn)
+    emitPage(top, 'ready')
+}
+
+async function go(asked: Navigation, url: string): Promise<boolean> {
+  const { route, query } = readAddress(url)
+  const style = setup.table[route]
+  if (!style || !Object.hasOwn(setup.table, route)) {
+    console.warn(`There is no page at ${route}`)
+    return false
+  }
+  const kind = style.tab && asked !== 'relaunch' ? 'switchTab' : asked
+  for (const guard of guards) {
+    if (guard.forward?.(url, kind) === false)
+      return false
+  }
+  const address = pageUrl(route, query)
+  const kept = style.tab && state.tabs.find(page => page.route === route)
+  if (kept) {
+    state.stack = [kept]
+    if (kind === 'relaunch' && address !== kept.url) {
+      Object.assign(kept, { url: address, query })
+      emitPage(kept, 'load', query)
+    }
+    await settle()
+    return true
+  }
+  const { page, drawn } = await create(route, address, query, style)
+  if (style.tab)
+    state.tabs = [...state.tabs, page]
+  const below = { open: state.stack, redirect: state.stack.slice(0, -1), relaunch: [], switchTab: [] }[kind]
+  state.stack = [...below, page]
+  await settle(drawn)
+  return true
+}
+
+async function leave(count: number, from: BackFrom): Promise<boolean> {
+  const top = state.stack.at(-1)
+  if (!top || [...top.backHandlers].some(refuses => refuses(from)))
+    return false
+  if (from === 'system' && top.style.quit) {
+    setup.quit()
+    return false
+  }
+  return drop(count)
+}
+
+async function drop(count: number): Promise<boolean> {
+  for (const guard of guards) {
+    if (guard.back?.() === false)
+      return false
+  }
+  if (state.stack.length < 2)
+    return false
+  state.stack = state.stack.slice(0, Math.max(1, state.stack.length - count))
+  await settle()
+  return true
+}
+
+async function close(page: Page): Promise<boolean> {
+  if (state.stack.at(-1) === page)
+    return drop(1)
+  state.stack = state.stack.filter(other => other !== page)
+  return false
+}
+
+/** The page stack. Each call resolves once the target shows; false when it was refused. */
+export const pages = {
+  setUp(options: Setup) {
+    setup = options
+  },
+  open: (url: string) => inTurn(() => go('open', url)),
+  redirect: (url: string) => inTurn(() => go('redirect', url)),
+  relaunch: (url: string) => inTurn(() => go('relaunch', url)),
+  switchTab: (url: string) => inTurn(() => go('switchTab', url)),
+  back: (count = 1) => inTurn(() => leave(count, 'app')),
+  /** The phone's back key and back gesture. */
+  systemBack: () => inTurn(() => leave(1, 'system')),
+  /** Closes one page wherever it lies in the stack, and only that page. */
+  close: (page: Page) => inTurn(() => close(page)),
+  guard(guard: Guard) {
+    guards.add(guard)
+    return () => guards.delete(guard)
+  },
+  get stack(): readonly Page[] {
+    return state.stack
+  },
+  get top(): Page | undefined {
+    return state.stack.at(-1)
+  },
+  /** True while a page is being fetched: taps on the old one would open it twice. */
+  get busy() {
+    return state.busy
+  },
+}
+
+/** Every page that is kept alive, tabs first. */
+export const livePages = computed(() => [...state.tabs.filter(tab => !state.stack.includes(tab)), ...state.stack])

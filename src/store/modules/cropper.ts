@@ -1,0 +1,9 @@
+import { defineStore } from 'pinia'
+import { ref } from 'vue'
+
+export interface CropperOption { src?: string, width?: number, height?: number, [option: string]: unknown }
+
+export const useCropperStore = defineStore('cropper', () => {
+  const cropperOption = ref<CropperOption>({})
+  return { cropperOption, SET_CROPPER_OPTION: (value: CropperOption) => { cropperOption.value = value } }
+})

@@ -1,0 +1,149 @@
+import type { Envelope, Params, SignAnswer } from '@contract'
+import type { Core } from './core'
+import type { LocalState } from '@/store/modules/location'
+import { $http } from '@/common/api/api'
+import { log } from '@/common/log'
+import { chatInputNotSent, frontOption, systemPermissions, token, userInfo } from '@/common/storage'
+import { device } from '@/phone/device'
+import { events } from '@/phone/events'
+import { pages } from '@/phone/pages'
+import { push } from '@/phone/push'
+import { $config } from '@/settings'
+import { useChatStore } from '@/store/modules/chat'
+import { useCoinStore } from '@/store/modules/coin'
+import { useIndexStore } from '@/store/modules/index'
+import { useLocationStore } from '@/store/modules/location'
+import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
+import { useCallStore } from '@/store/modules/tencentCallTool'
+import { useUserStore } from '@/store/modules/user'
+
+interface Callbacks<T> { success?: (reply: T) => void, fail?: (reason: unknown) => void }
+
+/** The app's life: start, foreground, background, sign-in and sign-out. */
+export function useSession(core: Core) {
+  /** Every start, sign-in and sign-out ends here; only a start from launch waits for the foreground to connect. */
+  function initApp(fromLaunch = false): void {
+    void core.webSocket.value?.stop()
+    core.newSocket()
+    core.SET_LOGIN_PAGE($config.router.loginPage)
+    core.SET_DEVICE_SYSTEM()
+    core.SET_GET_SYSTEM_SET()
+    core.SET_SYSTEM_VERSION()
+    core.SET_FRONT_OPTION({ type: 'setFront', value: frontOption.get() || {} })
+    core.FRONT_SYSTEM_SET()
+    useCoinStore().SET_CONVERSION()
+    void core.GET_VERSION()
+    const permissions = systemPermissions.get()
+    if (permissions)
+      useSystemPermissionsStore().SET_INIT(permissions)
+    const { location } = core.frontOption.value
+    if (location)
+      useLocationStore().SET_LOCAL_STATE(location)
+    if (token.get())
+      signedIn(fromLaunch)
+    else
+      signedOut()
+  }
+
+  function signedIn(fromLaunch: boolean) {
+    bindPush()
+    const user = useUserStore()
+    void useCallStore().INIT_CALL()
+    core.SET_IS_LOGIN(true)
+    user.SET_USER_INFO(userInfo.get() || {})
+    void user.refreshUserAuthority()
+    void user.API_USR_INFO()
+    SET_POSITION()
+    if (fromLaunch)
+      core.SET_FRONT_OPTION({ type: 'update_front_key', keyCode: 'homePageFollow', value: {} })
+    else
+      void core.webSocket.value?.connectSocket()
+  }
+
+  function signedOut() {
+    const user = useUserStore()
+    const chat = useChatStore()
+    user.SET_USER_INFO({})
+    chat.cleanUnreadAuthCount()
+    chat.CLEAR_CHAT_OPTION()
+    core.SET_IS_LOGIN(false)
+    user.resetState()
+  }
+
+  /** Tells the server to which phone this account's notifications go. */
+  function bindPush() {
+    const reg_id = push.deviceId()
+    if (reg_id)
+      $http.post('/live-chat/bin-user-push', { phone_model: device.info().osName, reg_id, ali: '1' }).catch(() => {})
+  }
+
+  /** Every return to the foreground and of the network: a fresh connection. */
+  function resetApp(): void {
+    if (!token.get())
+      return
+    void core.webSocket.value?.stop()
+    void core.webSocket.value?.connectSocket()
+    const chat = useChatStore()
+    if (chat.chatRoomId && chat.chatRoomType) {
+      chat.removeBarBadge({ type: chat.chatRoomType, [`${chat.chatRoomType}_id`]: chat.chatRoomId })
+      events.emit('handleChatListFun', 'refresh')
+    }
+    const route = pages.top?.route ?? ''
+    if (route.includes('pages/chat') || route.includes('subPack/chat'))
+      void chat.imPushColse()
+  }
+
+  function hideApp(): void {
+    void core.webSocket.value?.stop()
+    useLocationStore().clearLocalTimer()
+    void useChatStore().imPushOpen()
+    const call = useCallStore()
+    if (call.inTheRoom)
+      void call.HANG_UP()
+    core.SET_BACKSTAGE_STATUS(true)
+  }
+
+  function loginIn({ params, success, fail }: { params: Omit<Params<'POST', '/logreg/sign'>, 'app'> } & Callbacks<Envelope<SignAnswer>>): Promise<void> {
+    return $http.post('/logreg/sign', { ...params, app: '1' }).then(success, fail)
+  }
+
+  /** `withServer` false: the server has ended the login already. Rejects, and stays signed in, when the server refuses. */
+  async function loginOut(withServer = true): Promise<void> {
+    useUserStore().resetState()
+    const index = useIndexStore()
+    index.SET_INDEX_CIRCLE_DATA({ IsCode: 'Inits', IsList: [] })
+    index.SET_CIRCLE_USER_PAGE_DATA({ IsCode: 'Inits', IsList: [] })
+    if (withServer)
+      await $http.post('/logreg/logout', { app: 1 })
+    void useCallStore().DESTROY_CALL()
+    token.clear()
+    userInfo.clear()
+    chatInputNotSent.clear()
+    initApp()
+    log.info('退出登录')
+  }
+
+  /** Toggles whether the user follows a person. */
+  function handledCollect({ params, postType = 'collection', success, fail }: { params: { user_id: string }, postType?: string } & Callbacks<Envelope>): void {
+    if (postType === 'collection')
+      $http.post('/coach/collection', params).then(success, fail)
+  }
+
+  /** Reports where the user is, a moment after a fix or a start. */
+  function SET_POSITION(record?: LocalState): void {
+    setTimeout(() => {
+      if (useSystemPermissionsStore().permissions.location !== 1)
+        return
+      if (record)
+        report(record)
+      else
+        void useLocationStore().getLocation({ success: report })
+    }, 5000)
+  }
+
+  function report({ province, city, district, address, latitude, longitude }: LocalState) {
+    $http.post('/home/ip-territory', { province, city, area: district, ip_address: address, lat: latitude, lng: longitude }).catch(() => {})
+  }
+
+  return { initApp, resetApp, hideApp, loginIn, loginOut, handledCollect, SET_POSITION }
+}
