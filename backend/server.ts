@@ -31,7 +31,7 @@ export function createBackend(keys: SigningKeys = local) {
       else if (root === 'api' && Object.hasOwn(routes, `${request.method} ${path}`))
         await answer(request, response, path, url)
       else
-        await sendFile(response, path ?? '')
+        sendFile(response, path ?? '')
     }
     catch (error) {
       console.error(request.method, request.url, error)
@@ -99,9 +99,9 @@ function sendJson(response: ServerResponse, body: unknown) {
 }
 
 /** Pictures are drawn as SVG, whatever the address says, and agreements are pages. */
-async function sendFile(response: ServerResponse, path: string) {
+function sendFile(response: ServerResponse, path: string) {
   const page = agreementPage(path)
-  const file = page ?? await picture(decodeURIComponent(path.slice(1)))
+  const file = page ?? picture(decodeURIComponent(path.slice(1)))
   if (file === undefined) {
     response.statusCode = 404
     return response.end()

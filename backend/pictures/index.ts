@@ -2,21 +2,19 @@ import { drawFace } from './face'
 import { drawBadge, drawScene } from './scene'
 import { drawStatic } from './static'
 
-const drawn = new Map<string, Promise<string | undefined>>()
+const drawn = new Map<string, string>()
 
 /** The SVG behind a server path; `undefined` when there is no such picture. */
-export function picture(address: string): Promise<string | undefined> {
+export function picture(address: string): string | undefined {
   // Addresses may end in orders to a picture service: `a.png!thumb`.
   const path = address.replace(/[!@][^/]*$/, '').replace(/^\/+/, '').replace(/\.\w+$/, '')
-  let svg = drawn.get(path)
-  if (!svg) {
-    svg = draw(path)
+  const svg = drawn.get(path) ?? draw(path)
+  if (svg)
     drawn.set(path, svg)
-  }
   return svg
 }
 
-async function draw(path: string) {
+function draw(path: string) {
   const [kind, ...rest] = path.split('/')
   switch (kind) {
     case 'face': return drawFace(rest.join('/'))

@@ -1,3 +1,117 @@
-export function drawStatic(_name: string): string | undefined {
-  return undefined
+import { grounds } from './address'
+import { expressions, expressionsV2 } from './expressions'
+import { emojiAt, iconAt, svg } from './icons'
+
+const accent = '#15DDC5'
+const deep = '#0B8F80'
+const text = '#4E5969'
+const quiet = '#86909C'
+const white = '#FFFFFF'
+
+const icon = (name: string, colour = text) => () => svg(96, 96, iconAt(name, colour, 0, 0, 96)!)
+const emoji = (name: string) => () => svg(96, 96, emojiAt(name, 0, 0, 96)!)
+/** A white icon on a coloured coin. */
+function coin(name: string, colour: string) {
+  return () =>
+    svg(96, 96, `<circle cx="48" cy="48" r="48" fill="${colour}"/>${iconAt(name, white, 20, 20, 56)}`)
+}
+/** A coloured icon on a pale tile. */
+function tile(name: string, colour: string) {
+  return () =>
+    svg(112, 112, `<rect width="112" height="112" rx="32" fill="${colour}" opacity=".13"/>${iconAt(name, colour, 28, 28, 56)}`)
+}
+
+/** The app's own pictures under `static/`, without their extension. */
+const drawings: Record<string, () => string> = {
+  'tabBar/nav-dynamicv2': icon('house', quiet),
+  'tabBar/nav-dynamicv2-1': icon('house-fill', deep),
+  'tabBar/nav-circlev2': icon('users-three', quiet),
+  'tabBar/nav-circlev2-1': icon('users-three-fill', deep),
+  'tabBar/nav-releasev2-1': () =>
+    svg(104, 76, `<rect width="104" height="76" rx="38" fill="${accent}"/>${iconAt('plus-bold', '#053B35', 30, 16, 44)}`),
+  'tabBar/nav-messagev2': icon('chat-circle-dots', quiet),
+  'tabBar/nav-messagev2-1': icon('chat-circle-dots-fill', deep),
+  'tabBar/nav-myv2': icon('user', quiet),
+  'tabBar/nav-myv2-1': icon('user-fill', deep),
+
+  'icon/logo': logo,
+  'icon/location': icon('map-pin-fill', '#F52F3E'),
+  'icon/atlas': map,
+  'icon/audio': () => svg(300, 300, `<path fill="${deep}" d="M0 0h300v300H0z"/>${iconAt('music-notes-fill', white, 90, 90, 120)}`),
+  'icon/like_01': icon('heart'),
+  'icon/like_02': icon('heart-fill', '#F52F3E'),
+  'icon/pl_01': icon('chat-circle-dots'),
+  'icon/zf_01': icon('share-fat'),
+  'icon/chatv1': icon('chat-circle-dots', deep),
+  'icon/play-video': icon('play-circle-fill', white),
+  'icon/video-icon-cover': icon('video-camera-fill', white),
+  'icon/balloon': emoji('balloon'),
+  'icon/folder': emoji('file-folder'),
+  'icon/official': icon('seal-check-fill', deep),
+  'icon/icon-man-1099FF': icon('gender-male-bold', '#1099FF'),
+  'icon/icon-woman-FF699B': icon('gender-female-bold', '#FF699B'),
+
+  'chat/friend-default': () => svg(96, 96, `<path fill="#E5E9EF" d="M0 0h96v96H0z"/>${iconAt('user-fill', '#AEB7C4', 20, 20, 56)}`),
+  'chat/group-default': () => svg(96, 96, `<path fill="#DFF5F1" d="M0 0h96v96H0z"/>${iconAt('users-three-fill', '#5CBFB1', 20, 20, 56)}`),
+  'chat/chat_speaker_v2': icon('microphone', '#0E151D'),
+  'chat/img-v2': tile('image', deep),
+  'chat/video-v2': tile('video-camera', '#4368E8'),
+  'chat/audio-v2': tile('phone', '#56A558'),
+  'chat/location-v2': tile('map-pin', '#F27A3D'),
+  'chat/gift-v2': tile('gift', '#CB6BDE'),
+  'chat/bang': emoji('trophy'),
+  'chat/bang_1': emoji('1st-place-medal'),
+  'chat/bang_2': emoji('2nd-place-medal'),
+  'chat/bang_3': emoji('3rd-place-medal'),
+  'chat/room_master': coin('crown-simple-fill', '#F5A742'),
+  'chat/room_admin': coin('shield-check-fill', deep),
+  'chat/red_envelope': emoji('red-envelope'),
+  'chat/gift_conversation_no_bg_v2': emoji('wrapped-gift'),
+  'chat/ai-picture': emoji('robot'),
+  'chat/ai-send': coin('arrow-up-bold', '#C9CED6'),
+  'chat/ai-send-active': coin('arrow-up-bold', deep),
+  'chat/call': coin('phone-fill', '#56A558'),
+  'chat/answer_conversation': coin('phone-fill', '#56A558'),
+  'chat/hang_up_conversation': coin('phone-disconnect-fill', '#F52F3E'),
+  'chat/speaker_conversation_s': coin('speaker-high-fill', quiet),
+  'chat/flip_over_conversation_s': coin('camera-rotate-fill', quiet),
+  'chat/warning-conversation': icon('warning-circle-fill', '#F52F3E'),
+
+  'images/login_bg': loginGround,
+  'images/dialogue1': icon('chat-circle-dots'),
+  'images/friend1': icon('user'),
+  'images/groupChat1': icon('users-three'),
+  'images/news1': icon('bell'),
+}
+
+export function drawStatic(name: string): string | undefined {
+  const [, set, number] = name.match(/^expression\/(v2\/)?(\d+)$/) ?? []
+  const face = (set ? expressionsV2 : expressions)[Number(number)]
+  if (face)
+    return emoji(face)()
+  return Object.hasOwn(drawings, name) ? drawings[name]() : undefined
+}
+
+function logo() {
+  const [light, dark] = grounds.teal
+  return svg(512, 512, `<defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${light}"/><stop offset="1" stop-color="${dark}"/></linearGradient></defs>
+<rect width="512" height="512" rx="116" fill="url(#ground)"/>
+<path d="M156 168h200L156 344h200" fill="none" stroke="#fff" stroke-width="56" stroke-linecap="round" stroke-linejoin="round"/>`)
+}
+
+/** Mint fading into white, with room for a title on the left. */
+function loginGround() {
+  const racket = (name: string, x: number, y: number, size: number, turn: number) =>
+    `<g transform="rotate(${turn} ${x + size / 2} ${y + size / 2})">${emojiAt(name, x, y, size)}</g>`
+  return svg(780, 1688, `<defs><linearGradient id="ground" x2="0" y2="1"><stop stop-color="#D2FBF5"/><stop offset=".34" stop-color="#fff"/></linearGradient></defs>
+<path fill="url(#ground)" d="M0 0h780v1688H0z"/>
+${racket('badminton', 560, 140, 230, 8)}${racket('tennis', 505, 355, 62, 0)}`)
+}
+
+/** A quiet piece of town by a lake, for cards that show a place. */
+function map() {
+  return svg(600, 280, `<path fill="#E6F0EA" d="M0 0h600v280H0z"/>
+<path fill="#BFE1F4" d="M0 165c90-50 190-20 290 10s210 20 310-25v130H0z"/>
+<path stroke="#fff" stroke-width="18" fill="none" d="M0 58h600M175 0v280M420 0v280"/>
+<path stroke="#FFE0A0" stroke-width="14" fill="none" d="M0 125c120-50 240-40 340-15s170 30 260 40"/>`)
 }

@@ -18,19 +18,19 @@ const man = '1'
 const woman = '2'
 
 export const people = table<Member>(() => [
-  member('1001', '小林', man),
-  member('1002', '阿杰', man),
-  member('1003', '陈教练', woman, { audit_status_coach: { audit_status: '1' } }),
-  member('1004', '安安', woman),
-  member('1005', '雷子', man),
-  member('1006', '小米', woman),
-  member('1007', '老王', man, { audit_status_venue: { audit_status: '1' } }),
-  member('1008', '佳佳', woman),
-  member('1009', '大鹏', man),
-  member('1010', '苏苏', woman),
-  member('1011', '周舟', man, { real_person: '0' }),
-  member('1012', '莫莉', woman),
-  member('1013', '韩队', man, { audit_status_agent: { audit_status: '1' } }),
+  member('1001', '小林', man, '16'),
+  member('1002', '阿杰', man, '66'),
+  member('1003', '陈教练', woman, '35', { audit_status_coach: { audit_status: '1' } }),
+  member('1004', '安安', woman, '10'),
+  member('1005', '雷子', man, '57'),
+  member('1006', '小米', woman, '68'),
+  member('1007', '老王', man, '46', { audit_status_venue: { audit_status: '1' } }),
+  member('1008', '佳佳', woman, '17'),
+  member('1009', '大鹏', man, '62'),
+  member('1010', '苏苏', woman, '63'),
+  member('1011', '周舟', man, '37', { real_person: '0' }),
+  member('1012', '莫莉', woman, '49'),
+  member('1013', '韩队', man, '20', { audit_status_agent: { audit_status: '1' } }),
 ])
 
 /** Who follows whom. */
@@ -47,7 +47,7 @@ export function memberOfPhone(phone: string) {
   if (known)
     return known
   const user_id = String(Math.max(...people.map(person => Number(person.user_id))) + 1)
-  const newcomer = member(user_id, `用户${phone.slice(-4)}`, '', {
+  const newcomer = member(user_id, `用户${phone.slice(-4)}`, '', user_id, {
     phone,
     password: '',
     complete_information: '0',
@@ -61,12 +61,12 @@ export function memberOfPhone(phone: string) {
 }
 
 /** Demo numbers follow the ids: 1001 is 13800000001. */
-function member(user_id: string, name: string, sex: string, special: Partial<Member> = {}): Member {
+function member(user_id: string, name: string, sex: string, look: string, special: Partial<Member> = {}): Member {
   return {
     user_id,
     name,
     sex,
-    picture: face(user_id),
+    picture: face(look),
     phone: `138${String(Number(user_id) - 1000).padStart(8, '0')}`,
     password,
     complete_information: '1',
