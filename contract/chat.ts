@@ -10,8 +10,9 @@ export type EntryType = ChatType | 'message_box'
 export type ConversationId = { [T in EntryType as `${T}_id`]?: string }
 
 /** One row of the conversation list. */
-export interface HistoryItem extends ConversationId {
-  type: EntryType
+export type HistoryItem = HistoryFields & ({ type: ChatType } | { type: 'message_box' })
+
+interface HistoryFields extends ConversationId {
   id?: string
   name: string
   /** The user's own name for the person or group, shown in place of `name`. */

@@ -28,6 +28,10 @@ export const phone = reactive({
   quiet: false,
   pushDeviceId: '',
   notificationsEnabled: true,
+  /** What the app itself notified the person of, the oldest first. */
+  notifications: [] as string[],
+  /** The number on the app's icon. */
+  badge: 0,
   /** What the app handed to other apps to share. */
   shared: [] as unknown[],
   /** Who the person is in another app that signs people in. */
