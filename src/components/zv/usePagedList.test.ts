@@ -1,0 +1,107 @@
+import type { RowsPage } from './usePagedList'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { ui } from '@/phone/ui'
+import { pagesOf, usePagedList } from './usePagedList'
+
+/** A server whose answers come when the test says so. */
+function server() {
+  const calls: { page: number, answer: (page: RowsPage<string>) => void, fail: (reason?: unknown) => void }[] = []
+  const load = (page: number) => new Promise<RowsPage<string>>((answer, fail) => calls.push({ page, answer, fail }))
+  return { calls, load }
+}
+
+beforeEach(() => ui.toast = undefined)
+
+const full = Array.from({ length: 10 }, (_, index) => `row ${index}`)
+
+it.each<[string, RowsPage<string>[], number]>([
+  ['a short page', [full, full, ['last']], 21],
+  ['an empty page', [full, []], 10],
+  ['the number of pages', [{ list: full, count: 2 }, { list: full, count: '2' }], 20],
+  ['a record that tells of no further page', [{ list: full }], 10],
+  ['a flag', [{ list: ['a'], more: true }, { list: ['b'], more: false }], 2],
+  ['a record without rows', [{ count: 0 }], 0],
+])('ends with %s', async (_, pages, rows) => {
+  const load = vi.fn((page: number) => pages[page - 1])
+  const list = usePagedList(load)
+  for (let i = 0; i < 5; i++)
+    await list.next()
+  expect(load.mock.calls.flat()).toEqual(pages.map((_, index) => index + 1))
+  expect(list.rows).toHaveLength(rows)
+  expect(list.state).toBe('ended')
+})
+
+it('keeps the rows while it reloads, and drops answers that come too late', async () => {
+  const { calls, load } = server()
+  const list = usePagedList(load)
+  void list.next()
+  calls[0].answer(full)
+  await vi.waitFor(() => expect(list.state).toBe('idle'))
+
+  void list.next()
+  void list.next()
+  expect(calls).toHaveLength(2)
+  const first = list.reload()
+  const second = list.reload()
+  calls[1].answer(['late page 2'])
+  calls[2].fail('late failure')
+  await new Promise(resolve => setTimeout(resolve))
+  expect(list).toMatchObject({ rows: full, state: 'loading', page: 1 })
+
+  calls[3].answer(['new'])
+  await Promise.all([first, second])
+  expect(list).toMatchObject({ rows: ['new'], state: 'ended' })
+
+  void list.restart()
+  expect(list).toMatchObject({ rows: [], loaded: false })
+})
+
+it('asks again for the page that failed', async () => {
+  const answers = [() => full, () => Promise.reject(new Error('offline')), () => Promise.reject({ msg: '服务器忙' }), () => ['last']]
+  const load = vi.fn((_page: number) => answers.shift()!())
+  const quiet = vi.spyOn(console, 'error').mockReturnValue()
+  const list = usePagedList(load, { failure: '操作失败' })
+  await list.next()
+  await list.next()
+  expect(list).toMatchObject({ rows: full, state: 'failed' })
+  await list.next()
+  expect(ui.toast?.title).toBe('服务器忙')
+  await list.next()
+  expect(load.mock.calls.flat()).toEqual([1, 2, 2, 2])
+  expect(list.rows).toEqual([...full, 'last'])
+  quiet.mockRestore()
+})
+
+it('asks once for a burst of requests, and no more when its page has gone', async () => {
+  vi.useFakeTimers()
+  const load = vi.fn((_page: number) => full)
+  const scope = effectScope()
+  const list = scope.run(() => usePagedList(load, { wait: 200 }))!
+  void list.reload()
+  await vi.advanceTimersByTimeAsync(150)
+  void list.restart()
+  await vi.advanceTimersByTimeAsync(199)
+  expect(load).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1)
+  expect(load.mock.calls).toEqual([[1]])
+
+  const pending = list.next()
+  scope.stop()
+  await vi.advanceTimersByTimeAsync(500)
+  await pending
+  expect(load).toHaveBeenCalledOnce()
+  vi.useRealTimers()
+})
+
+it('pages a list that is already there', async () => {
+  let held = ['a', 'b', 'c', 'd']
+  const list = usePagedList(pagesOf(() => held, 2))
+  await list.next()
+  expect(list).toMatchObject({ rows: ['a', 'b'], state: 'idle' })
+  await list.next()
+  expect(list).toMatchObject({ rows: ['a', 'b', 'c', 'd'], state: 'ended' })
+  held = []
+  await list.reload()
+  expect(list).toMatchObject({ rows: [], state: 'ended' })
+})

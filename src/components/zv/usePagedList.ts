@@ -1,0 +1,109 @@
+import { getCurrentScope, onScopeDispose, reactive } from 'vue'
+import { failToast } from '@/common/feedback'
+
+/**
+ * One page of rows. A bare list is the last page when it is short. A record tells by `more`, or by `count`, the number
+ * of pages; without either there is just this page.
+ */
+export type RowsPage<T> = T[] | { list?: T[] | null, count?: number | string, more?: boolean }
+
+export interface PagedList<T> {
+  /** The page of the list may change them in place. */
+  rows: T[]
+  state: 'idle' | 'loading' | 'failed' | 'ended'
+  /** The page that was asked for last, 0 at first. */
+  page: number
+  /** The first page has come: a list without rows is empty, not just young. */
+  loaded: boolean
+  /** Asks for the following page or, after a failure, for the failed one. */
+  next: () => Promise<void>
+  /** Begins again at page 1. The rows stay until the new ones come. */
+  reload: () => Promise<void>
+  /** The same for other contents, such as another tab: the rows go at once. */
+  restart: () => Promise<void>
+}
+
+interface Options {
+  /** A bare list with fewer rows is the last page. */
+  size?: number
+  /** Milliseconds in which a newer request takes the place of this one. */
+  wait?: number
+  /** Told to the user when a page fails and the server gives no words of its own. */
+  failure?: string
+}
+
+/** Any list that grows page by page. An answer that comes after a newer request is dropped. */
+export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<RowsPage<T>>, { size = 10, wait = 0, failure }: Options = {}): PagedList<T> {
+  const list = reactive({ rows: [], state: 'idle', page: 0, loaded: false, next, reload, restart }) as PagedList<T>
+  let turn = 0
+  let latest = Promise.resolve()
+
+  const ask = (page: number) => latest = run(page, ++turn)
+
+  async function run(page: number, mine: number): Promise<void> {
+    list.page = page
+    list.state = 'loading'
+    try {
+      if (wait)
+        await new Promise(resolve => setTimeout(resolve, wait))
+      if (mine !== turn)
+        return latest
+      const answer = await load(page)
+      if (mine !== turn)
+        return latest
+      const rows = Array.isArray(answer) ? answer : answer.list ?? []
+      list.rows = page === 1 ? rows : [...list.rows, ...rows]
+      list.loaded = true
+      list.state = hasMore(answer, page, size) ? 'idle' : 'ended'
+    }
+    catch (reason) {
+      if (mine !== turn)
+        return latest
+      list.state = 'failed'
+      if (reason instanceof Error)
+        console.error(reason)
+      if (failure)
+        failToast(reason, failure)
+    }
+  }
+
+  async function next() {
+    if (list.state === 'idle')
+      await ask(list.page + 1)
+    else if (list.state === 'failed')
+      await ask(list.page)
+  }
+
+  function reload() {
+    return ask(1)
+  }
+
+  function restart() {
+    list.rows = []
+    list.loaded = false
+    return ask(1)
+  }
+
+  if (getCurrentScope()) {
+    onScopeDispose(() => {
+      turn++
+      latest = Promise.resolve()
+    })
+  }
+  return list
+}
+
+function hasMore(answer: RowsPage<unknown>, page: number, size: number) {
+  return Array.isArray(answer) ? answer.length >= size : answer.more ?? page < Number(answer.count ?? 1)
+}
+
+/** Pages a list that lies on the device, or comes in one answer; it is fetched anew with each page 1. */
+export function pagesOf<T>(fetch: () => T[] | Promise<T[]>, size = 50) {
+  let all: T[] | Promise<T[]> = []
+  return async (page: number): Promise<RowsPage<T>> => {
+    if (page === 1)
+      all = fetch()
+    const rows = await all
+    return { list: rows.slice((page - 1) * size, page * size), more: rows.length > page * size }
+  }
+}
