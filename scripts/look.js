@@ -1,0 +1,99 @@
+import { mkdirSync } from 'node:fs'
+import { dirname } from 'node:path'
+import { parseArgs } from 'node:util'
+import { chromium } from '@playwright/test'
+import { createLogger, createServer, runnerImport } from 'vite'
+import { findChromium, phone } from './browser.js'
+
+const help = `Opens a page as a demo person and saves a picture of it.
+
+  npm run look -- /pages/util/setUp [file.png]
+
+  --os ios            on an iPhone (android otherwise)
+  --as 13800000002    as another person
+  --out               without a login
+  --fresh             before the consent to the agreements
+  --next '{"path": "/home/info", "status": 500}'   what the next calls of a path get
+  --url http://…      uses a running server instead of starting one
+
+Steps on the open page, in the order given:
+  --click 文字        --type 文字        --wait 300        --run "phone.backKey()"`
+
+const { values: options, positionals: [address, file], tokens } = parseArgs({
+  allowPositionals: true,
+  tokens: true,
+  options: {
+    os: { type: 'string', default: 'android' },
+    as: { type: 'string', default: '13800000001' },
+    out: { type: 'boolean' },
+    fresh: { type: 'boolean' },
+    next: { type: 'string', multiple: true, default: [] },
+    url: { type: 'string' },
+    click: { type: 'string', multiple: true },
+    type: { type: 'string', multiple: true },
+    wait: { type: 'string', multiple: true },
+    run: { type: 'string', multiple: true },
+  },
+})
+
+if (!address) {
+  console.log(help)
+  process.exit()
+}
+
+const url = `/${address.replace(/^[#/]+/, '')}`
+const picture = file ?? `shots/${url.split('?')[0].replace('/pages/', '').replaceAll('/', '-')}.png`
+
+const [server, browser, { module: { signIn } }] = await Promise.all([
+  options.url ? undefined : startServer(),
+  chromium.launch({ executablePath: findChromium() }),
+  runnerImport('./tests/signIn.ts'),
+])
+const { origin } = new URL(options.url ?? server.resolvedUrls.local[0])
+
+for (const rule of options.next)
+  await fetch(`${origin}/dev/next`, { method: 'POST', body: rule })
+const values = { ...!options.fresh && { 'phone.privacyAgreed': true }, ...!options.out && await signIn(origin, options.as) }
+const localStorage = Object.entries(values).map(([name, value]) => ({ name, value: JSON.stringify(value) }))
+const page = await browser.newPage({ ...phone, storageState: { cookies: [], origins: [{ origin, localStorage }] } })
+page.on('pageerror', error => console.log('Error:', error.message))
+page.on('console', message => message.type() === 'error' && console.log('Console:', message.text()))
+
+const top = page.locator('.page:not([inert], .page-leave-active)')
+const settled = () => page.waitForLoadState('networkidle', { timeout: 5000 }).catch(() => {})
+await page.goto(`${origin}/?os=${options.os}#${url}`)
+await top.waitFor({ timeout: 20_000 })
+await settled()
+
+const steps = {
+  click: text => top.getByText(text).or(top.getByRole('button', { name: text })).first().click({ timeout: 5000 }),
+  type: text => page.keyboard.insertText(text),
+  wait: time => page.waitForTimeout(Number(time)),
+  run: script => page.evaluate(script),
+}
+for (const token of tokens) {
+  if (token.kind === 'option' && token.name in steps) {
+    await steps[token.name](token.value)
+    await settled()
+  }
+}
+
+await page.waitForTimeout(300) // until movements have ended
+mkdirSync(dirname(picture), { recursive: true })
+await page.screenshot({ path: picture })
+console.log(picture, await page.evaluate(() => location.hash.slice(1)))
+process.exit()
+
+async function startServer() {
+  const logger = createLogger('error')
+  // A source file that the page needs is broken: nothing will come up.
+  logger.error = (message) => {
+    if (message.includes('dependency scan'))
+      return
+    console.log(message.split('\n')[0])
+    process.exit(1)
+  }
+  // Files that change meanwhile belong to the next picture.
+  const server = await createServer({ customLogger: logger, server: { port: 0, watch: null } })
+  return server.listen()
+}
