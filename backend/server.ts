@@ -11,6 +11,7 @@ import { devCall, nextRule, noteArrival } from './dev'
 import { readBody, readFields } from './form'
 import { Refusal, refuse, Reply } from './handler'
 import { userOf } from './logins'
+import { mapService } from './map'
 import { picture } from './pictures'
 import { routes } from './routes'
 import { agreementPage } from './routes/public'
@@ -23,11 +24,11 @@ export { keysOf } from './signature'
 export function createBackend(keys: SigningKeys = local) {
   async function handle(request: IncomingMessage, response: ServerResponse) {
     const url = new URL(`http://local${request.url}`)
-    const [, root, path] = url.pathname.match(/^\/(api|media|dev)(\/.*)$/) ?? []
+    const [, root, path] = url.pathname.match(/^\/(api|media|dev|map)(\/.*)$/) ?? []
     try {
-      const dev = root === 'dev' && await devCall(request, url)
-      if (dev)
-        sendJson(response, dev)
+      const reply = root === 'dev' ? await devCall(request, url) : root === 'map' && mapService(url)
+      if (reply)
+        sendJson(response, reply)
       else if (root === 'api' && Object.hasOwn(routes, `${request.method} ${path}`))
         await answer(request, response, path, url)
       else
