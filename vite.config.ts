@@ -2,10 +2,12 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import uno from 'unocss/vite'
 import { defineConfig } from 'vitest/config'
-import { backend } from './backend'
-import { rpx } from './src/styles/rpx'
+import { backend } from './backend/index.ts'
+import { rpx } from './src/styles/rpx.ts'
 
 const path = (relative: string) => fileURLToPath(new URL(relative, import.meta.url))
+
+const port = Number(process.env.PORT ?? 5173)
 
 export default defineConfig({
   // The phone app opens its files from its own package.
@@ -13,8 +15,10 @@ export default defineConfig({
   plugins: [vue(), uno(), backend()],
   resolve: { alias: { '@contract': path('./contract'), '@': path('./src') } },
   css: { postcss: { plugins: [rpx()] } },
-  server: { port: Number(process.env.PORT ?? 5173), host: true },
-  preview: { port: Number(process.env.PORT ?? 5173), host: true },
+  // The local back end answers whoever asks: it stays on this machine.
+  server: { port, host: '127.0.0.1', watch: { ignored: [path('./android/**'), path('./ios/**')] } },
+  preview: { port, host: '127.0.0.1' },
+  optimizeDeps: { entries: ['index.html'] },
   build: { target: 'es2022', chunkSizeWarningLimit: 900 },
-  test: { environment: 'happy-dom', include: ['{src,backend,contract}/**/*.test.ts'] },
+  test: { environment: 'happy-dom', server: { deps: { inline: ['vant'] } }, include: ['{src,backend,contract}/**/*.test.ts'] },
 })

@@ -1,0 +1,7 @@
+import type { CapacitorConfig } from '@capacitor/cli'
+
+export default {
+  appId: 'com.zolvan.app',
+  appName: 'Zolvan',
+  webDir: 'dist',
+} satisfies CapacitorConfig
