@@ -173,7 +173,7 @@ export const utilities: Rule[] = [
   // colours of text
   ...meaning((name, [colour, darker]) => each('color', { [`text-${name}`]: colour, [`text-hover-${name}`]: darker })),
   ...each('color', {
-    'f90': `${theme}!`,
+    'text-f90': `${theme}!`,
     'text-white': '#ffffff!',
     'text-body': '#212529',
     'text-body-title': '#29241d',
