@@ -35,8 +35,9 @@ export function createBackend(keys: SigningKeys = local) {
         sendFile(response, path ?? '')
     }
     catch (error) {
-      console.error(request.method, request.url, error)
       response.statusCode = error instanceof SyntaxError || error instanceof URIError ? 400 : 500
+      if (response.statusCode === 500)
+        console.error(request.method, request.url, error)
       response.end(String(error))
     }
   }

@@ -6,7 +6,6 @@ import { endLogin, startLogin } from '../logins'
 import { follows, memberOfPhone, people, smsCode } from '../world/people'
 
 export const account: Handlers<keyof AccountEndpoints> = {
-  'GET /chat/version-control': () => ({ status: 0, note: '', url: '' }),
   'POST /logreg/sign': ({ params }) => {
     const user = params.code === undefined ? byPassword(params.username, params.pwd) : byCode(params.username, params.code)
     const { user_id, name, picture, complete_information, real_name, real_person } = user

@@ -1,0 +1,125 @@
+// @vitest-environment node
+import { createHash } from 'node:crypto'
+import { once } from 'node:events'
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
+import { WebSocket } from 'ws'
+import { local } from '../contract/local'
+import { createBackend } from './server'
+
+let server: Awaited<ReturnType<ReturnType<typeof createBackend>['listen']>>
+beforeAll(async () => {
+  server = await createBackend().listen()
+})
+beforeEach(() => dev('reset'))
+afterAll(() => server.close())
+
+async function dev(call: string, body: object = {}) {
+  return (await fetch(`${server.url}/dev/${call}`, { method: 'POST', body: JSON.stringify(body) })).json()
+}
+
+function sign({ age = 0, tail = local.signSaltTail, key = local.signAppKey } = {}) {
+  const time = Math.floor(Date.now() / 1000) - age
+  return `${createHash('md5').update(local.signSaltHead + time + tail).digest('hex')}+${time}+${key}+1.5.3+android`
+}
+
+function send(path: string, fields?: Record<string, string>, headers: Record<string, string> = {}) {
+  return fetch(`${server.url}/api${path}`, {
+    method: fields ? 'POST' : 'GET',
+    headers: { sign: sign(), auth: '', ...headers },
+    body: fields && new URLSearchParams(fields),
+  })
+}
+const call = async (...request: Parameters<typeof send>) => (await send(...request)).json()
+
+async function signIn(username = '13800000001') {
+  const { data } = await call('/logreg/sign', { username, pwd: 'zolvan123', app: '1' })
+  return { auth: data.token as string }
+}
+
+it('answers only what the app signed in the last five minutes', async () => {
+  const codeOf = async (sign: string) => (await call('/home/get-version', undefined, { sign })).code
+  expect(await codeOf(sign({ age: 290 }))).toBe(200)
+  for (const wrong of [sign({ age: 310 }), sign({ age: -310 }), sign({ tail: 'x' }), sign({ key: 'x' }), ''])
+    expect(await codeOf(wrong)).toBe(2003)
+})
+
+it('signs in with a password or a code, and opens accounts for new numbers', async () => {
+  const newcomer = { username: '13912345678', code: '246810', state: '86', agreement: '0', app: '1' }
+  const { data } = await call('/logreg/sign', newcomer)
+  expect(data).toMatchObject({ res: 'success', name: '用户5678', complete_information: '0' })
+  expect((await call('/logreg/sign', newcomer)).data.user_id).toBe(data.user_id)
+
+  for (const [name, value] of [['pwd', 'zolvan124'], ['pwd', ''], ['code', '000000']])
+    expect((await call('/logreg/sign', { username: '13800000001', app: '1', [name]: value })).code).toBe(2001)
+  // The new account has no password yet: an empty one must not open it.
+  expect((await call('/logreg/sign', { username: '13912345678', pwd: '', app: '1' })).code).toBe(2001)
+})
+
+it('asks for a login where one is needed, until it ends', async () => {
+  const login = await signIn()
+  expect((await call('/home/info?code=1', undefined, login)).data).toMatchObject({ user_id: '1001', name: '小林' })
+  expect(JSON.stringify(await call('/home/info?code=1', undefined, login))).not.toContain('zolvan123')
+
+  await call('/logreg/logout', { app: '1' }, login)
+  expect((await call('/home/info?code=1', undefined, login)).code).toBe(530)
+  expect((await call('/home/info?code=1')).code).toBe(530)
+  expect((await call('/home/info?code=1', undefined, { auth: login.auth.replace('1001', '1002') })).code).toBe(530)
+  expect((await call('/home/user-info')).code).toBe(2001)
+})
+
+it('lists the circles of the user page by page', async () => {
+  const login = await signIn()
+  const page = async (page: number) => (await call(`/circle/list?page=${page}&num=2&v=2&suggest=5&release=1`, undefined, login)).data
+  expect(await page(1)).toMatchObject({ list: [{ id: '201' }, { id: '202' }], count: 3, clubs: '' })
+  expect((await page(2)).list).toHaveLength(1)
+  expect((await page(3)).list).toEqual([])
+})
+
+it('pushes frames to the sockets of one person', async () => {
+  const frame = { type: 'VersionUpdate' }
+  const socket = new WebSocket(`${server.url.replace('http', 'ws')}/socket`)
+  const init = JSON.parse(String((await once(socket, 'message'))[0]))
+  expect(init).toEqual({ type: 'init', client_id: expect.stringMatching(/.+/) })
+  expect(await dev('push', { user_id: '1001', frame })).toEqual({ sent: 0 })
+
+  await call('/live-chat/bin-user', { client_id: init.client_id }, await signIn())
+  socket.send('ping')
+  expect(await dev('push', { user_id: '1002', frame })).toEqual({ sent: 0 })
+  const heard = once(socket, 'message')
+  expect(await dev('push', { user_id: 1001, frame })).toEqual({ sent: 1 })
+  expect(JSON.parse(String((await heard)[0]))).toEqual(frame)
+  socket.close()
+})
+
+it('lets a test choose the next answers, and tells what arrived', async () => {
+  await dev('next', { path: '/home/get-version', times: 2, reply: { code: '530', msg: '', data: '' } })
+  await dev('next', { path: '/home/get-version', status: 502 })
+  await dev('next', { path: '/home/get-version', drop: true })
+  await dev('next', { path: '/home/get-version', delay: 50 })
+  expect(await call('/home/get-version')).toEqual({ code: '530', msg: '', data: '' })
+  expect((await call('/home/user-info')).code).toBe(2001)
+  expect((await call('/home/get-version')).code).toBe('530')
+  expect((await send('/home/get-version')).status).toBe(502)
+  await expect(send('/home/get-version')).rejects.toThrow()
+  const start = Date.now()
+  expect((await call('/home/get-version?platform=IOS')).code).toBe(200)
+  expect(Date.now() - start).toBeGreaterThanOrEqual(45)
+
+  const arrived = await (await fetch(`${server.url}/dev/requests?path=/home/get-version`)).json()
+  expect(arrived).toHaveLength(5)
+  expect(arrived[4]).toMatchObject({ method: 'GET', path: '/home/get-version', headers: { auth: '' }, fields: { platform: 'IOS' } })
+})
+
+it.each([
+  ['/media/face/1.png', 200],
+  ['/api/static/expression/v2/52.png?v=1.5.3', 200],
+  ['/media/scene/wide/teal/badminton_trophy.mp4?x-oss-process=video/snapshot,t_5000,m_fast', 200],
+  ['/media/badge/teal/badminton.png!thumb', 200],
+  ['/media/static/expression/50.png', 404],
+  ['/media/badge/teal/constructor.png', 404],
+  ['/media/%E0%A4%A.png', 400],
+])('answers %s with %i', async (path, status) => {
+  const response = await fetch(server.url + path)
+  expect(response.status).toBe(status)
+  expect(response.headers.get('content-type')).toBe(status === 200 ? 'image/svg+xml' : null)
+})
