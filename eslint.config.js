@@ -8,6 +8,9 @@ Object.groupBy ??= (items, keyOf) => {
   return groups
 }
 
+// Node 20 lacks it, and one of the rules wants it.
+Set.prototype.union ??= function (other) { return new Set([...this, ...other]) }
+
 export default antfu({
   typescript: true,
   vue: true,
@@ -27,6 +30,7 @@ export default antfu({
     'ts/no-use-before-define': ['error', { functions: false, variables: false }],
     // Calls reject with the server's reply.
     'no-throw-literal': 'off',
+    'prefer-promise-reject-errors': 'off',
     'style/max-statements-per-line': 'off',
   },
 })
