@@ -3,7 +3,9 @@ import vue from '@vitejs/plugin-vue'
 import uno from 'unocss/vite'
 import { defineConfig } from 'vitest/config'
 import { backend } from './backend/index.ts'
+import manifest from './package.json' with { type: 'json' }
 import { rpx } from './src/styles/rpx.ts'
+import styles from './uno.config.ts'
 
 const path = (relative: string) => fileURLToPath(new URL(relative, import.meta.url))
 
@@ -12,13 +14,14 @@ const port = Number(process.env.PORT ?? 5173)
 export default defineConfig({
   // The phone app opens its files from its own package.
   base: './',
-  plugins: [vue(), uno(), backend()],
+  plugins: [vue(), uno({ ...styles, configFile: false }), backend()],
   resolve: { alias: { '@contract': path('./contract'), '@': path('./src') } },
   css: { postcss: { plugins: [rpx()] } },
   // The local back end answers whoever asks: it stays on this machine.
   server: { port, host: '127.0.0.1', watch: { ignored: [path('./android/**'), path('./ios/**')] } },
   preview: { port, host: '127.0.0.1' },
-  optimizeDeps: { entries: ['index.html'] },
+  // Every package is made ready at the start: no page waits for one later, or has to load twice.
+  optimizeDeps: { noDiscovery: true, include: Object.keys(manifest.dependencies) },
   build: { target: 'es2022', chunkSizeWarningLimit: 900 },
   test: { environment: 'happy-dom', server: { deps: { inline: ['vant'] } }, include: ['{src,backend,contract}/**/*.test.ts'] },
 })

@@ -1,0 +1,99 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { customModal } from '@/common/customModal'
+import { token } from '@/common/storage'
+import { request } from '@/phone/http'
+import { dialog, toast } from '@/phone/ui'
+import { useRootStore } from '@/store/store'
+import { $http } from './api'
+import { toForm } from './form'
+
+vi.mock('@/phone/http', () => ({ request: vi.fn() }))
+vi.mock('@/phone/ui', async original => ({ ...await original<object>(), dialog: vi.fn(async () => false), toast: vi.fn() }))
+
+const answer = (body: unknown, status = 200) => ({ status, statusText: 'text', text: typeof body === 'string' ? body : JSON.stringify(body) })
+const replies = (...bodies: unknown[]) => bodies.forEach(body => vi.mocked(request).mockResolvedValueOnce(answer(body)))
+const ask = () => $http.get('/home/user-info', {})
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  localStorage.clear()
+  setActivePinia(createPinia())
+  vi.spyOn(useRootStore(), 'loginOut').mockImplementation(async () => token.clear())
+  vi.spyOn(customModal, 'showModal').mockReturnValue(new Promise(() => {}))
+})
+
+it.each([200, 203, '2002', 20000])('takes %s as success', async (code) => {
+  replies({ code, msg: '', data: 1 })
+  expect(await ask()).toEqual({ code, msg: '', data: 1 })
+})
+
+it.each([
+  [2001, { code: 2001 }],
+  ['532', { code: '532' }],
+  [531, undefined],
+  [533, undefined],
+])('rejects %s with its reason', async (code, reason) => {
+  replies({ code })
+  await expect(ask()).rejects.toEqual(reason)
+  expect(customModal.showModal).toHaveBeenCalledTimes(Number(code) > 530 && Number(code) < 535 ? 1 : 0)
+})
+
+it('looks at codes only in answers that went well', async () => {
+  vi.mocked(request).mockResolvedValueOnce(answer({ code: 530 }, 500))
+  await expect(ask()).rejects.toEqual({ code: 500, msg: 'text', data: { code: 530 } })
+  expect(useRootStore().loginOut).not.toHaveBeenCalled()
+})
+
+it('asks once for the login when several answers say that it has expired', async () => {
+  token.set('mine')
+  replies({ code: 530 }, { code: '530' }, { code: 530 })
+  expect(await Promise.allSettled([ask(), ask(), ask()])).toMatchObject(Array.from({ length: 3 }).fill({ status: 'rejected' }))
+  expect(dialog).toHaveBeenCalledTimes(1)
+  expect(dialog).toHaveBeenCalledWith(expect.objectContaining({ content: '登录过期，您需要登录后才能操作' }))
+})
+
+it('leaves a login alone when an earlier one has expired', async () => {
+  token.set('earlier')
+  const late = ask()
+  token.set('later')
+  replies()
+  vi.mocked(request).mockResolvedValueOnce(answer({ code: 530 }))
+  await Promise.allSettled([late])
+  token.set('earlier')
+  let finish = (_: ReturnType<typeof answer>) => {}
+  vi.mocked(request).mockReturnValueOnce(new Promise(resolve => finish = resolve))
+  const pending = ask()
+  token.set('later')
+  finish(answer({ code: 530 }))
+  await expect(pending).rejects.toEqual({ code: 530 })
+  expect(useRootStore().loginOut).not.toHaveBeenCalled()
+  expect(token.get()).toBe('later')
+})
+
+it('says once that the phone has no network', async () => {
+  window.phone.network('none')
+  vi.mocked(request).mockRejectedValue({ errMsg: 'fail' })
+  await Promise.allSettled([ask(), ask()])
+  expect(toast).toHaveBeenCalledTimes(1)
+  window.phone.network('wifi')
+  expect(toast).toHaveBeenLastCalledWith('恢复联网自动重新执行')
+  vi.mocked(request).mockReset()
+  replies({ code: 200 })
+  await ask()
+  window.phone.network('wifi')
+  expect(toast).toHaveBeenCalledTimes(2)
+})
+
+it('never sends the login elsewhere', async () => {
+  // A server or a message may supply any text as a path.
+  for (const path of ['@evil.example/x', '.evil.example/x', '//evil.example', 'https://evil.example/'])
+    await $http.get(path as never, {} as never).catch(() => {})
+  for (const [call] of vi.mocked(request).mock.calls)
+    expect(new URL(call.url).origin).toBe(location.origin)
+})
+
+it('writes forms with brackets and leaves out what is absent', () => {
+  expect(toForm({ ids: [3, 5], filter: { sex: '1' }, none: undefined, empty: null, list: [], yes: true, text: '你 &=' }))
+    .toBe('ids%5B0%5D=3&ids%5B1%5D=5&filter%5Bsex%5D=1&empty=&yes=true&text=%E4%BD%A0%20%26%3D')
+})

@@ -1,0 +1,88 @@
+import type { PageStyle } from './pages'
+import { beforeEach, expect, it } from 'vitest'
+import { createApp, defineComponent, h } from 'vue'
+import { pageUrl, readAddress } from './address'
+import { onBack, onHide, onLoad, onShow, onUnload, usePage } from './page'
+import PageFrame from './PageFrame.vue'
+import { livePages, pages } from './pages'
+
+const said: string[] = []
+const opened: Record<string, ReturnType<typeof usePage>> = {}
+let stay = false
+
+const style: PageStyle = { bar: 'none', title: '', button: '', overlay: false, tab: false, quit: false, native: false, animation: 'none', pullDown: false }
+const table = { home: { ...style, tab: true, quit: true }, mine: { ...style, tab: true, quit: true }, a: style, b: style }
+
+function page(name: string) {
+  return defineComponent(() => {
+    opened[name] = usePage()
+    onLoad(query => said.push(`${name} load ${JSON.stringify(query)}`))
+    onShow(() => said.push(`${name} show`))
+    onHide(() => said.push(`${name} hide`))
+    onUnload(() => said.push(`${name} unload`))
+    onBack(() => stay)
+    return () => h('p', name)
+  })
+}
+
+createApp(() => livePages.value.map(live => h(PageFrame, { key: live.id, page: live }))).mount(document.createElement('div'))
+
+const routes = () => pages.stack.map(({ route }) => route)
+const since = () => said.splice(0)
+
+beforeEach(async () => {
+  stay = false
+  pages.setUp({ table, load: async route => page(route), quit: () => said.push('quit') })
+  await pages.relaunch('/home')
+  since()
+})
+
+it('tells pages what happens to them, and keeps tabs alive', async () => {
+  await pages.open('/a?x=1')
+  expect(since()).toEqual(['a load {"x":"1"}', 'home hide', 'a show'])
+  await pages.open('/b')
+  await pages.back()
+  expect(since()).toEqual(['b load {}', 'a hide', 'b show', 'b unload', 'a show'])
+  await pages.switchTab('/mine')
+  expect(since()).toEqual(['a unload', 'mine load {}', 'mine show'])
+  await pages.relaunch('/home?label=3')
+  expect(since()).toEqual(['home load {"label":"3"}', 'mine hide', 'home show'])
+})
+
+it('runs navigations in the order in which they were asked for', async () => {
+  void pages.open('/a')
+  void pages.open('/b')
+  void pages.back()
+  await pages.open('/a')
+  expect(routes()).toEqual(['home', 'a', 'a'])
+})
+
+it('closes only the page that asks, also late', async () => {
+  await pages.open('/a')
+  const { a } = opened
+  await pages.open('/b')
+  await a!.close()
+  expect(routes()).toEqual(['home', 'b'])
+  await a!.close()
+  expect(routes()).toEqual(['home', 'b'])
+})
+
+it('refuses unknown addresses, guarded ones, and leaving where a page says so', async () => {
+  expect(await pages.open('/constructor')).toBe(false)
+  const remove = pages.guard({ forward: url => url !== '/b' })
+  expect([await pages.open('/a'), await pages.open('/b')]).toEqual([true, false])
+  remove()
+  stay = true
+  expect(await pages.systemBack()).toBe(false)
+  stay = false
+  await pages.systemBack()
+  since()
+  await pages.systemBack()
+  expect([routes(), since()]).toEqual([['home'], ['quit']])
+})
+
+it('carries every value of an address whole', () => {
+  const query = { name: 'a&url=x', percent: '100%', empty: '', text: '你好 ?#+' }
+  expect(readAddress(pageUrl('/pages/x', query))).toEqual({ route: 'pages/x', query })
+  expect(readAddress('/pages/x?a=100%&b=%E4%BD')).toEqual({ route: 'pages/x', query: { a: '100%', b: '%E4%BD' } })
+})
