@@ -1,40 +1,12 @@
 // @vitest-environment node
-import { createHash } from 'node:crypto'
-import { once } from 'node:events'
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest'
-import { WebSocket } from 'ws'
-import { local } from '../contract/local'
-import { createBackend } from './server'
+import { expect, it, vi } from 'vitest'
+import { picture } from './pictures'
+import { sign, useBackend } from './testClient'
+import { circles } from './world/circles'
+import { feedbackGroups, groups, services } from './world/groups'
+import { people } from './world/people'
 
-let server: Awaited<ReturnType<ReturnType<typeof createBackend>['listen']>>
-beforeAll(async () => {
-  server = await createBackend().listen()
-})
-beforeEach(() => dev('reset'))
-afterAll(() => server.close())
-
-async function dev(call: string, body: object = {}) {
-  return (await fetch(`${server.url}/dev/${call}`, { method: 'POST', body: JSON.stringify(body) })).json()
-}
-
-function sign({ age = 0, tail = local.signSaltTail, key = local.signAppKey } = {}) {
-  const time = Math.floor(Date.now() / 1000) - age
-  return `${createHash('md5').update(local.signSaltHead + time + tail).digest('hex')}+${time}+${key}+1.5.3+android`
-}
-
-function send(path: string, fields?: Record<string, string>, headers: Record<string, string> = {}) {
-  return fetch(`${server.url}/api${path}`, {
-    method: fields ? 'POST' : 'GET',
-    headers: { sign: sign(), auth: '', ...headers },
-    body: fields && new URLSearchParams(fields),
-  })
-}
-const call = async (...request: Parameters<typeof send>) => (await send(...request)).json()
-
-async function signIn(username = '13800000001') {
-  const { data } = await call('/logreg/sign', { username, pwd: 'zolvan123', app: '1' })
-  return { auth: data.token as string }
-}
+const { open, dev, send, call, signIn, connect } = useBackend()
 
 it('answers only what the app signed in the last five minutes', async () => {
   const codeOf = async (sign: string) => (await call('/home/get-version', undefined, { sign })).code
@@ -57,13 +29,14 @@ it('signs in with a password or a code, and opens accounts for new numbers', asy
 
 it('asks for a login where one is needed, until it ends', async () => {
   const login = await signIn()
-  expect((await call('/home/info?code=1', undefined, login)).data).toMatchObject({ user_id: '1001', name: '小林' })
-  expect(JSON.stringify(await call('/home/info?code=1', undefined, login))).not.toContain('zolvan123')
+  const info = await call('/home/info?code=1', undefined, login)
+  expect(info.data).toMatchObject({ user_id: '1001', name: '小林' })
+  expect(JSON.stringify(info)).not.toContain('zolvan123')
 
   await call('/logreg/logout', { app: '1' }, login)
   expect((await call('/home/info?code=1', undefined, login)).code).toBe(530)
   expect((await call('/home/info?code=1')).code).toBe(530)
-  expect((await call('/home/info?code=1', undefined, { auth: login.auth.replace('1001', '1002') })).code).toBe(530)
+  expect((await call('/home/info?code=1', undefined, { auth: (await signIn()).auth.replace('1001', '1002') })).code).toBe(530)
   expect((await call('/home/user-info')).code).toBe(2001)
 })
 
@@ -77,18 +50,13 @@ it('lists the circles of the user page by page', async () => {
 
 it('pushes frames to the sockets of one person', async () => {
   const frame = { type: 'VersionUpdate' }
-  const socket = new WebSocket(`${server.url.replace('http', 'ws')}/socket`)
-  const init = JSON.parse(String((await once(socket, 'message'))[0]))
-  expect(init).toEqual({ type: 'init', client_id: expect.stringMatching(/.+/) })
-  expect(await dev('push', { user_id: '1001', frame })).toEqual({ sent: 0 })
-
-  await call('/live-chat/bin-user', { client_id: init.client_id }, await signIn())
+  const stranger = await connect()
+  const { socket, frames } = await connect(await signIn())
   socket.send('ping')
   expect(await dev('push', { user_id: '1002', frame })).toEqual({ sent: 0 })
-  const heard = once(socket, 'message')
   expect(await dev('push', { user_id: 1001, frame })).toEqual({ sent: 1 })
-  expect(JSON.parse(String((await heard)[0]))).toEqual(frame)
-  socket.close()
+  await vi.waitFor(() => expect(frames).toEqual([frame]))
+  expect(stranger.frames).toEqual([])
 })
 
 it('lets a test choose the next answers, and tells what arrived', async () => {
@@ -105,7 +73,7 @@ it('lets a test choose the next answers, and tells what arrived', async () => {
   expect((await call('/home/get-version?platform=IOS')).code).toBe(200)
   expect(Date.now() - start).toBeGreaterThanOrEqual(45)
 
-  const arrived = await (await fetch(`${server.url}/dev/requests?path=/home/get-version`)).json()
+  const arrived = await (await open('/dev/requests?path=/home/get-version')).json()
   expect(arrived).toHaveLength(5)
   expect(arrived[4]).toMatchObject({ method: 'GET', path: '/home/get-version', headers: { auth: '' }, fields: { platform: 'IOS' } })
 })
@@ -119,7 +87,12 @@ it.each([
   ['/media/badge/teal/constructor.png', 404],
   ['/media/%E0%A4%A.png', 400],
 ])('answers %s with %i', async (path, status) => {
-  const response = await fetch(server.url + path)
+  const response = await open(path)
   expect(response.status).toBe(status)
   expect(response.headers.get('content-type')).toBe(status === 200 ? 'image/svg+xml' : null)
+})
+
+it('draws every picture that the world names', () => {
+  const addresses = [...people, ...circles, ...groups, ...feedbackGroups, ...services].map(({ picture }) => picture)
+  expect(addresses.filter(address => !picture(address))).toEqual([])
 })

@@ -1,0 +1,14 @@
+export const minutesAgo = (minutes: number) => Date.now() - minutes * 60_000
+
+/** A time as lists show it: 刚刚, 9:32, 昨天, 星期二, 3月8日. */
+export function listTime(time: number) {
+  const date = new Date(time)
+  const days = Math.round((new Date().setHours(0, 0, 0, 0) - new Date(time).setHours(0, 0, 0, 0)) / 86_400_000)
+  if (Date.now() - time < 60_000)
+    return '刚刚'
+  if (days === 0)
+    return `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}`
+  if (days === 1)
+    return '昨天'
+  return days < 7 ? `星期${'日一二三四五六'[date.getDay()]}` : `${date.getMonth() + 1}月${date.getDate()}日`
+}
