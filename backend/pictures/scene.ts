@@ -35,7 +35,7 @@ export function drawBadge([ground, emoji]: string[]) {
   if (!Object.hasOwn(grounds, ground))
     return undefined
   const [light, deep] = grounds[ground as Ground]
-  const middle = emojiAt(emoji, 60, 60, 120)
+  const middle = emojiAt(emoji, 53, 53, 134)
   return middle && svg(240, 240, `<defs>${slope(light, deep)}</defs>
 <path fill="#fff" d="M0 0h240v240H0z"/><path fill="url(#ground)" opacity=".45" d="M0 0h240v240H0z"/>${middle}`)
 }
