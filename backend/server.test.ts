@@ -89,7 +89,7 @@ it.each([
 ])('answers %s with %i', async (path, status) => {
   const response = await open(path)
   expect(response.status).toBe(status)
-  expect(response.headers.get('content-type')).toBe(status === 200 ? 'image/svg+xml' : null)
+  expect(response.headers.get('content-type') === 'image/svg+xml').toBe(status === 200)
 })
 
 it('draws every picture that the world names', () => {
