@@ -29,7 +29,7 @@ export function usePageQuery<T extends { [K in keyof T]?: string } = Record<stri
 
 function listen<K extends keyof PageEvents>(name: K) {
   return (listener: (...args: PageEvents[K]) => unknown) => {
-    const page = inject(pageKey)
+    const page = inject(pageKey, undefined)
     if (!page)
       return
     const all = (page.listeners[name] ??= new Set() as never) as Set<typeof listener>
@@ -42,7 +42,7 @@ const onReload = listen('load')
 
 /** Before the page is first drawn, and again when a kept tab is relaunched with other values. */
 export function onLoad<T extends { [K in keyof T]?: string } = Record<string, string>>(listener: (query: Partial<T>) => unknown) {
-  const page = inject(pageKey)
+  const page = inject(pageKey, undefined)
   onBeforeMount(() => void listener((page?.query ?? {}) as Partial<T>))
   onReload(query => listener(query as Partial<T>))
 }
@@ -60,7 +60,7 @@ export const onUnload = (listener: () => unknown) => onBeforeUnmount(() => void 
 
 /** Return true to stay on the page. */
 export function onBack(handler: (from: BackFrom) => boolean | void) {
-  const page = inject(pageKey)
+  const page = inject(pageKey, undefined)
   page?.backHandlers.add(handler)
   onBeforeUnmount(() => page?.backHandlers.delete(handler))
 }
