@@ -1,5 +1,4 @@
-import { request } from '@/phone/http'
-import { $config } from '@/settings'
+import { isText, regeocode } from '@/common/mapService'
 
 export interface Place {
   longitude: number | string
@@ -14,35 +13,12 @@ export interface Place {
 
 /** The address at a position. The coordinates alone when the map service knows none; rejects when it can't be reached. */
 export async function parserAddress(longitude: number | string, latitude: number | string): Promise<Place> {
-  const query = new URLSearchParams({
-    output: 'JSON',
-    location: `${longitude},${latitude}`,
-    key: $config.mapServiceKey,
-    radius: '1000',
-    extensions: 'all',
-  })
-  const { text } = await request({
-    url: `${$config.mapServiceUrl}/v3/geocode/regeo?${query}`,
-    method: 'GET',
-    headers: { Accept: 'application/text' },
-  })
-  const found = readAnswer(text)
+  const found = await regeocode(longitude, latitude)
   if (!found)
     return { longitude, latitude }
   const { country, province, city, district, township } = found.addressComponent ?? {}
   const parts = { country, province, city, district, township, address: found.formatted_address }
-  // The service writes an empty list where it has no text, such as the city of a municipality.
-  const texts = Object.entries(parts).filter(([, part]) => typeof part === 'string')
-  return { longitude, latitude, ...Object.fromEntries(texts) }
-}
-
-function readAnswer(text: string): { addressComponent?: Record<string, unknown>, formatted_address?: unknown } | undefined {
-  try {
-    return JSON.parse(text)?.regeocode
-  }
-  catch {
-    return undefined
-  }
+  return { longitude, latitude, ...Object.fromEntries(Object.entries(parts).filter(([, part]) => isText(part))) }
 }
 
 /** Metres between two positions, as whole-number text. */

@@ -1,0 +1,38 @@
+import type { PhoneFile } from '@/phone/http'
+import { pageUrl } from '@/phone/address'
+import { chooseImages, MediaFailure, previewImages } from '@/phone/media'
+import { pages } from '@/phone/pages'
+import { useMediaStore } from '@/store/modules/media'
+import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
+
+/** The picture that the user takes or picks; nothing when they go back or refuse. */
+export async function chooseImage(): Promise<PhoneFile | undefined> {
+  try {
+    return (await chooseImages())[0]
+  }
+  catch (error) {
+    noteRefusal(error)
+  }
+}
+
+/** Remembers which permission kept the chooser from opening. */
+export function noteRefusal(error: unknown): void {
+  const code = error instanceof MediaFailure && error.code
+  if (code)
+    useSystemPermissionsStore().EDIT_INIT({ keyCode: code === 2 ? 'camera' : 'album', value: 2 })
+}
+
+/** Pictures over the whole screen. The preview stays inside the app, which therefore does not go to the background. */
+export function mixinPreviewImage<T>(index = 0, list: T[] = [], map: (item: T) => string = String): void {
+  if (list.length)
+    void previewImages({ urls: list.map(item => map(item)), current: index })
+}
+
+export function playVideo(url: string, list: string[] = []): void {
+  useMediaStore().SET_VIDEO_LIST(list)
+  void pages.open(pageUrl('/pages/subPack/util/playVideo/video', { url }))
+}
+
+export function playAudio({ url, name }: { url: string, name: string }): void {
+  void pages.open(pageUrl('/pages/subPack/util/playAudio/audio', { url, name }))
+}

@@ -1,0 +1,52 @@
+import type { LocalState } from '@/store/modules/location'
+import { customModal } from '@/common/customModal'
+import { choosePlace } from '@/common/map'
+import { mayUse } from '@/common/permissionGate'
+import { parserAddress } from '@/common/tool/place'
+import { openAppSettings } from '@/phone/outside'
+import { useLocationStore } from '@/store/modules/location'
+import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
+import { useRootStore } from '@/store/store'
+
+/** How a request for the user's place ended; with 'notStarted' neither callback was called. */
+export type PlaceOutcome = 'place' | 'failure' | 'notStarted'
+
+/** Lets the user pick a place on the map, around `lat` and `lng` or else around where they are. */
+export async function openLocation({ lat, lng, needDefaultLocation = true, success }: {
+  lat?: string | number
+  lng?: string | number
+  needDefaultLocation?: boolean
+  success?: (place: LocalState) => void
+} = {}): Promise<void> {
+  if (!await mayUse(['location']))
+    return
+  const { latitude, longitude } = useLocationStore().localState
+  const chosen = await choosePlace(needDefaultLocation ? { latitude: lat || latitude, longitude: lng || longitude } : {})
+  if (!chosen)
+    return
+  void useSystemPermissionsStore().getAppAuthorize()
+  const place = await parserAddress(chosen.longitude, chosen.latitude).catch(() => undefined)
+  if (place)
+    success?.({ ...place, name: chosen.name })
+}
+
+/** Takes a fresh position. Resolves in every case, so that a caller's loading mark can end. */
+export async function updateLocation(success?: (place: LocalState) => void, fail?: (error: unknown) => void): Promise<PlaceOutcome> {
+  if (useRootStore().systemSet.locationEnabled === false) {
+    await openAppSettings()
+    return 'notStarted'
+  }
+  const tell = () => customModal.showModal({ content: '您当前未授权该权限，请前往设置打开' }).then(openAppSettings, () => {})
+  if (!await mayUse(['location'], tell))
+    return 'notStarted'
+  let outcome: PlaceOutcome = 'failure'
+  await useLocationStore().getLocation({
+    success(place) {
+      outcome = 'place'
+      void useSystemPermissionsStore().getAppAuthorize()
+      success?.(place)
+    },
+    fail,
+  })
+  return outcome
+}
