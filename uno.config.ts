@@ -1,7 +1,7 @@
 import { icons } from '@iconify-json/ph'
 import { defineConfig, presetIcons, transformerDirectives } from 'unocss'
-import { iconsIn } from './src/styles/icons'
-import { utilities } from './src/styles/utilities'
+import { iconsIn } from './src/styles/icons.ts'
+import { utilities } from './src/styles/utilities.ts'
 
 export default defineConfig({
   // No utilities of a preset: a class always means what our own table says.

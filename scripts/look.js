@@ -44,7 +44,7 @@ if (!address) {
 const url = `/${address.replace(/^[#/]+/, '')}`
 const picture = file ?? `shots/${url.split('?')[0].replace('/pages/', '').replaceAll('/', '-')}.png`
 
-const [server, browser, { module: { signIn } }] = await Promise.all([
+const [server, browser, { module: { signIn, storageState } }] = await Promise.all([
   options.url ? undefined : startServer(),
   chromium.launch({ executablePath: findChromium() }),
   runnerImport('./tests/signIn.ts'),
@@ -54,10 +54,9 @@ const { origin } = new URL(options.url ?? server.resolvedUrls.local[0])
 for (const rule of options.next)
   await fetch(`${origin}/dev/next`, { method: 'POST', body: rule })
 const values = { ...!options.fresh && { 'phone.privacyAgreed': true }, ...!options.out && await signIn(origin, options.as) }
-const localStorage = Object.entries(values).map(([name, value]) => ({ name, value: JSON.stringify(value) }))
-const page = await browser.newPage({ ...phone, storageState: { cookies: [], origins: [{ origin, localStorage }] } })
+const page = await browser.newPage({ ...phone, storageState: storageState(origin, values) })
 page.on('pageerror', error => console.log('Error:', error.message))
-page.on('console', message => message.type() === 'error' && console.log('Console:', message.text()))
+page.on('console', message => message.type() === 'error' && console.log('Console:', message.text(), message.location().url))
 
 const top = page.locator('.page:not([inert], .page-leave-active)')
 const settled = () => page.waitForLoadState('networkidle', { timeout: 5000 }).catch(() => {})

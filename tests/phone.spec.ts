@@ -1,10 +1,11 @@
-import { expect, test } from '@playwright/test'
+import { expect, test } from './app'
 
 // The abilities that lean on the browser itself, each called straight from its module.
 const http = '/src/phone/http.ts'
 const secrets = '/src/phone/secrets.ts'
 const sanitizer = '/src/phone/sanitize.ts'
 
+test.use({ sources: true })
 test.beforeEach(({ page }) => page.goto('/'))
 
 test('other people\'s HTML keeps its text and nothing that runs, loads a frame or covers the app', async ({ page }) => {

@@ -1,6 +1,6 @@
 import type { Rule } from 'unocss'
 import { symbols } from 'unocss'
-import { withoutRpx } from './rpx'
+import { withoutRpx } from './rpx.ts'
 
 /**
  * The short classes of the app. Where two of them set the same thing, the one that stands later here wins, and

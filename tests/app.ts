@@ -1,0 +1,109 @@
+import type { Page } from '@playwright/test'
+import type { Frame } from '../contract'
+import { test as base, expect } from '@playwright/test'
+import { createServer, preview } from 'vite'
+import { backend } from '../backend'
+import { signIn, storageState } from './signIn'
+
+export { expect }
+
+interface Options {
+  os: 'ios' | 'android'
+  /** Whether the person agreed to the agreements before. */
+  consent: boolean
+}
+
+/** What the next calls of a path get instead of their answer. */
+interface Rule { path: string, times?: number, status?: number, reply?: unknown, delay?: number, drop?: boolean }
+
+interface Arrival { method: string, path: string, headers: Record<string, string>, fields: any, time: number }
+
+/** A person's phone with the app on it. */
+export class Phone {
+  /** The page on top of the stack. */
+  readonly top
+  /** What went wrong in the app. A test that provokes errors empties it. */
+  readonly errors: string[] = []
+  private stored: object
+
+  constructor(readonly page: Page, readonly origin: string, private options: Options) {
+    this.top = page.locator('.page:not([inert], .page-leave-active)')
+    this.stored = options.consent ? { 'phone.privacyAgreed': true } : {}
+    page.on('pageerror', error => this.errors.push(error.message))
+    page.on('console', message => message.type() === 'error' && this.errors.push(message.text()))
+  }
+
+  /** Lays values into the phone's storage; an app that is open starts anew. */
+  async keep(values: object) {
+    this.stored = { ...this.stored, ...values }
+    await this.page.context().setStorageState(storageState(this.origin, this.stored))
+    if (this.isOpen())
+      await this.page.reload()
+  }
+
+  /** Signs in without the login page. */
+  signIn = async (number = '13800000001') => this.keep(await signIn(this.origin, number))
+
+  /** Starts the app at a page; an app that is open opens the page above the others. */
+  async open(address = '/pages/index/index') {
+    if (this.isOpen())
+      return this.page.evaluate(hash => void (location.hash = hash), address)
+    await this.keep({})
+    await this.page.goto(`${this.origin}/?os=${this.options.os}#${address}`)
+    await this.top.waitFor()
+  }
+
+  /** Waits until a page is on top: `phone.shows('pages/util/setUp')`. */
+  shows = (route: string) => expect(this.top).toHaveAttribute('data-route', route)
+  route = () => this.top.getAttribute('data-route')
+
+  /** Another person, on a phone of their own. */
+  async second(number = '13800000002') {
+    const context = await this.page.context().browser()!.newContext()
+    const other = new Phone(await context.newPage(), this.origin, this.options)
+    await other.signIn(number)
+    return other
+  }
+
+  next = (rule: Rule) => this.dev('next', rule)
+  push = (user_id: string, frame: Frame) => this.dev('push', { user_id, frame })
+  /** What the app has sent to the back end, or to one of its paths. */
+  requests = async (path = ''): Promise<Arrival[]> => (await fetch(`${this.origin}/dev/requests?path=${path}`)).json()
+
+  private async dev(call: string, body: object) {
+    await fetch(`${this.origin}/dev/${call}`, { method: 'POST', body: JSON.stringify(body) })
+  }
+
+  private isOpen = () => this.page.url().startsWith(this.origin)
+}
+
+interface Server {
+  /** Serves the source modules, for a test that calls one by itself, instead of the built app. */
+  sources: boolean
+  origin: string
+}
+
+export const test = base.extend<Options & { phone: Phone }, Server>({
+  os: ['android', { option: true }],
+  consent: [true, { option: true }],
+
+  sources: [false, { option: true, scope: 'worker' }],
+
+  // Every worker has a server and a world of its own.
+  origin: [async ({ sources }, use) => {
+    const server = sources
+      ? await createServer({ logLevel: 'error', server: { port: 0, watch: null } }).then(server => server.listen())
+      : await preview({ logLevel: 'error', configFile: false, plugins: [backend()], preview: { port: 0, host: '127.0.0.1' } })
+    await use(new URL(server.resolvedUrls!.local[0]!).origin)
+    await server.close()
+  }, { scope: 'worker' }],
+
+  baseURL: ({ origin }, use) => use(origin),
+
+  phone: async ({ page, origin, os, consent }, use) => {
+    await fetch(`${origin}/dev/reset`, { method: 'POST' })
+    const phone = new Phone(page, origin, { os, consent })
+    await use(phone)
+    expect(phone.errors, 'errors in the app').toEqual([])
+  },
+})

@@ -1,0 +1,110 @@
+import { expect, test } from './app'
+
+test.describe('first start', () => {
+  test.use({ consent: false })
+
+  test('nothing leaves the phone before the consent, and it is asked for once', async ({ phone }) => {
+    await phone.open()
+    await phone.shows('pages/util/agreements-modal')
+
+    await phone.page.goBack()
+    await phone.page.evaluate(() => window.phone.backKey())
+    await phone.top.getByText('《隐私政策》').click()
+    await phone.shows('pages/util/agreement')
+    await phone.page.evaluate(() => window.phone.backKey())
+    await phone.shows('pages/util/agreements-modal')
+    expect((await phone.requests()).map(({ path }) => path)).toEqual(['/public/get-user-agreement'])
+
+    await phone.top.getByText('同意', { exact: true }).click()
+    await phone.shows('pages/index/index')
+    await expect.poll(async () => (await phone.requests('/home/get-version')).length).toBe(1)
+    await phone.page.reload()
+    await phone.shows('pages/index/index')
+  })
+
+  test('a refusal ends the app, and the next start asks again', async ({ phone }) => {
+    await phone.open()
+    await phone.top.getByText('不同意').click()
+    await phone.page.getByRole('button', { name: '重新打开' }).click()
+    await phone.shows('pages/util/agreements-modal')
+  })
+})
+
+test('the browser and the phone lead back page by page, and out of the app at its tabs', async ({ phone }) => {
+  await phone.open()
+  await phone.open('/pages/util/agreement?code=1')
+  await phone.shows('pages/util/agreement')
+  await phone.open('/pages/util/setUp')
+  await phone.shows('pages/util/setUp')
+
+  await phone.page.goBack()
+  await phone.shows('pages/util/agreement')
+  await phone.page.evaluate(() => window.phone.backKey())
+  await phone.shows('pages/index/index')
+  await phone.page.evaluate(() => window.phone.backKey())
+  await expect(phone.page.getByText('应用已退出')).toBeVisible()
+})
+
+test('a reload opens the page on top with its values, above the start page', async ({ phone }) => {
+  const address = '/pages/util/agreement?code=2&name=a%26code%3D1%25'
+  await phone.open('/pages/util/setUp')
+  await phone.open(address)
+  await phone.shows('pages/util/agreement')
+  await phone.page.reload()
+  await phone.shows('pages/util/agreement')
+  expect(new URL(phone.page.url()).hash).toBe(`#${address}`)
+  await phone.page.goBack()
+  await phone.shows('pages/index/index')
+})
+
+test('a page for members asks for the login', async ({ phone }) => {
+  await phone.open()
+  await phone.open('/pages/subPack/user/wallet/index')
+  await expect(phone.top).toContainText('请登录后再操作')
+  await phone.top.getByText('去登录').click()
+  await phone.shows('pages/login/login')
+
+  await phone.open('/pages/subPack/user/wallet/index')
+  await phone.top.getByText('暂不登录').click()
+  await phone.shows('pages/login/login')
+})
+
+test.describe('what the back end refuses', () => {
+  const cases = [
+    { code: 531, text: '您还未完善个人信息', button: '立即完善', leadsTo: 'pages/subPack/util/account/personalInfo' },
+    { code: 532, text: '发言过于频繁', button: '我已知晓', leadsTo: 'pages/index/index' },
+    { code: 533, text: '发言过于频繁', button: '立即完善', leadsTo: 'pages/subPack/user/coach/realName' },
+    { code: 534, text: '发言过于频繁', button: '立即开通', leadsTo: 'pages/subPack/user/member/memberPage' },
+  ]
+  for (const { code, text, button, leadsTo } of cases) {
+    test(`${code} leads to ${leadsTo}`, async ({ phone }) => {
+      await phone.signIn()
+      await phone.next({ path: '/home/info', reply: { code, msg: '发言过于频繁', data: '' } })
+      await phone.open()
+      await expect(phone.top).toContainText(text)
+      await phone.top.getByText(button).click()
+      await phone.shows(leadsTo)
+    })
+  }
+
+  test('530 ends the login', async ({ phone }) => {
+    await phone.signIn()
+    await phone.next({ path: '/home/info', reply: { code: '530', msg: '', data: '' } })
+    await phone.open()
+    await expect(phone.page.getByText('登录过期，您需要登录后才能操作')).toBeVisible()
+    expect(await phone.page.evaluate(() => localStorage.getItem('token'))).toBeNull()
+    await phone.page.getByRole('button', { name: '去登录' }).click()
+    await phone.shows('pages/login/login')
+  })
+})
+
+test('a hostile message in a dialog stays text', async ({ phone }) => {
+  const msg = `<b>注意</b><script>hit = 1</script><img src="/x" onerror="hit = 1"><a href="javascript:hit = 1">详情</a>`
+  await phone.signIn()
+  await phone.next({ path: '/home/info', reply: { code: 532, msg, data: '' } })
+  await phone.open()
+  await phone.top.getByText('详情').click()
+  await phone.shows('pages/subPack/util/modal')
+  await expect(phone.top).toContainText('注意')
+  expect(await phone.page.evaluate(() => 'hit' in window)).toBe(false)
+})
