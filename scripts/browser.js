@@ -1,4 +1,4 @@
-import { accessSync, constants } from 'node:fs'
+import { accessSync, constants, readFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
 /** The phone that tests and pictures use. */
@@ -16,6 +16,16 @@ export function findChromium() {
   const names = ['chromium', 'chromium-browser', 'google-chrome']
   const places = (process.env.PATH ?? '').split(delimiter).filter(Boolean)
   return process.env.CHROMIUM || names.flatMap(name => places.map(place => join(place, name))).find(isProgram)
+}
+
+/** Whether this is Debian, and ours to install packages on. */
+export function mayInstall() {
+  try {
+    return process.getuid?.() === 0 && /^ID=debian$/m.test(readFileSync('/etc/os-release', 'utf8'))
+  }
+  catch {
+    return false
+  }
 }
 
 /** @param {string} file */

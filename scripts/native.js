@@ -1,0 +1,53 @@
+import { execSync } from 'node:child_process'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+
+// `native.js android` or `native.js ios`: puts the built app into its native project, which is made on first use.
+
+const platform = process.argv[2]
+const { version, versionCode } = JSON.parse(readFileSync('package.json', 'utf8'))
+
+// What the app may ask of the phone, and the other apps that it looks for: systems tell only of those named here.
+const permissions = ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION', 'CAMERA', 'READ_MEDIA_IMAGES', 'RECORD_AUDIO', 'MODIFY_AUDIO_SETTINGS']
+const packages = ['com.autonavi.minimap', 'com.eg.android.AlipayGphone', 'com.tencent.mm']
+const schemes = ['alipay', 'weixin']
+const reasons = {
+  NSLocationWhenInUseUsageDescription: '用于推荐附近的人、场馆和活动',
+  NSCameraUsageDescription: '用于拍摄照片和视频',
+  NSPhotoLibraryUsageDescription: '用于选择要发送或发布的照片和视频',
+  NSMicrophoneUsageDescription: '用于语音消息、录制视频和通话',
+}
+
+const run = command => execSync(command, { stdio: 'inherit' })
+
+function edit(file, ...changes) {
+  const text = readFileSync(file, 'utf8')
+  writeFileSync(file, changes.reduce((text, [from, to]) => text.replace(from, to), text))
+}
+
+if (!existsSync(platform)) {
+  run(`cap add ${platform}`)
+  if (platform === 'android') {
+    edit('android/app/src/main/AndroidManifest.xml', ['</manifest>', [
+      ...permissions.map(name => `    <uses-permission android:name="android.permission.${name}" />`),
+      '    <queries>',
+      ...packages.map(name => `        <package android:name="${name}" />`),
+      '    </queries>',
+      '</manifest>',
+    ].join('\n')])
+  }
+  else {
+    edit('ios/App/App/Info.plist', ['<dict>', [
+      '<dict>',
+      ...Object.entries(reasons).map(([key, reason]) => `\t<key>${key}</key>\n\t<string>${reason}</string>`),
+      '\t<key>LSApplicationQueriesSchemes</key>',
+      `\t<array>${schemes.map(name => `<string>${name}</string>`).join('')}</array>`,
+    ].join('\n')])
+  }
+}
+
+if (platform === 'android')
+  edit('android/app/build.gradle', [/versionCode \d+/, `versionCode ${versionCode}`], [/versionName ".*"/, `versionName "${version}"`])
+else
+  edit('ios/App/App.xcodeproj/project.pbxproj', [/CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${versionCode};`], [/MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`])
+
+run(`cap sync ${platform}`)
