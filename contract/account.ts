@@ -71,6 +71,10 @@ export interface AccountEndpoints {
     params: { username: string, code?: string, state?: string, agreement?: 0 | 1, pwd?: string, app: '1' }
     data: SignAnswer
   }
+  /** Refuses, with the reason, a number that cannot open an account. */
+  'POST /logreg/phone': { params: { tel: string, area_code: string }, data: '' }
+  'POST /logreg/register-tel': { params: { tel: string, area_code: string, nationality: string, code: string }, data: '' }
+  'POST /logreg/pwd-find': { params: { code: string, area_code: string, tel: string, pwd: string, coo: '1' }, data: '' }
   'GET /home/get-version': { params: { platform: string, platform_code: string, version: string }, data: Version }
   'GET /home/info': { params: { code: 1 }, data: LoginStatus }
   'GET /home/user-info': { params: object, data: UserProfile }

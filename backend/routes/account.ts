@@ -5,11 +5,35 @@ import { refuse, reply } from '../handler'
 import { endLogin, startLogin } from '../logins'
 import { follows, memberOfPhone, people, smsCode } from '../world/people'
 
+/** The first sign-in with this number asks for consent before it opens the account. */
+const consentNumber = '13900000000'
+const consentText = '欢迎加入Zolvan。这里的每一次约球、骑行和露营都来自真实的人：请以真实身份参与，尊重队友，按时赴约。继续登录即表示您已阅读并同意《Zolvan用户协议》和《Zolvan隐私政策》。'
+
 export const account: Handlers<keyof AccountEndpoints> = {
-  'POST /logreg/sign': ({ params }) => {
-    const user = params.code === undefined ? byPassword(params.username, params.pwd) : byCode(params.username, params.code)
+  'POST /logreg/sign': ({ params: { username, code, pwd, agreement } }) => {
+    if (code !== undefined)
+      checkCode(username, code)
+    if (username === consentNumber && !accountOf(username) && agreement !== '1')
+      return { res: 'success_agreement', content: consentText }
+    const user = code === undefined ? byPassword(username, pwd) : memberOfPhone(username)
     const { user_id, name, picture, complete_information, real_name, real_person } = user
     return { res: 'success', token: startLogin(user), user_id, name, picture, complete_information, real_name, real_person }
+  },
+  'POST /logreg/phone': ({ params }) => {
+    newNumber(params.tel)
+    return ''
+  },
+  'POST /logreg/register-tel': ({ params }) => {
+    newNumber(params.tel)
+    checkCode(params.tel, params.code)
+    memberOfPhone(params.tel)
+    return reply(200, '', '注册成功')
+  },
+  'POST /logreg/pwd-find': ({ params }) => {
+    checkCode(params.tel, params.code)
+    const user = accountOf(params.tel) ?? refuse(2001, '该手机号尚未注册')
+    user.password = params.pwd || refuse(2001, '请输入密码')
+    return reply(200, '', '密码已重置，请重新登录')
   },
   'POST /logreg/logout': ({ token }) => {
     endLogin(token)
@@ -46,13 +70,26 @@ export const account: Handlers<keyof AccountEndpoints> = {
   },
 }
 
+const accountOf = (phone: string) => people.find(person => person.phone === phone)
+
 function byPassword(username: string, password = ''): Member {
-  const user = people.find(person => person.phone === username || person.name === username)
+  const user = accountOf(username) ?? people.find(person => person.name === username)
   return user && password && user.password === password ? user : refuse(2001, '账号或密码错误')
 }
 
-function byCode(phone: string, code: string): Member {
+function checkCode(phone: string, code: string) {
+  checkNumber(phone)
+  if (code !== smsCode)
+    refuse(2001, '验证码错误')
+}
+
+function newNumber(phone: string) {
+  checkNumber(phone)
+  if (accountOf(phone))
+    refuse(2001, '该手机号已注册，请直接登录')
+}
+
+export function checkNumber(phone: string) {
   if (!/^1[3-9]\d{9}$/.test(phone))
     refuse(2001, '手机号格式不正确')
-  return code === smsCode ? memberOfPhone(phone) : refuse(2001, '验证码错误')
 }

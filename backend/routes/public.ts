@@ -1,11 +1,27 @@
 import type { PublicEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
-import { refuse } from '../handler'
+import { refuse, reply } from '../handler'
 import { agreements, reportNotice } from '../world/agreements'
+import { people } from '../world/people'
+import { checkNumber } from './account'
 
 export const open: Handlers<keyof PublicEndpoints> = {
   'GET /public/get-user-agreement': ({ params }) =>
     Object.hasOwn(agreements, params.code) ? agreements[params.code] : refuse(2001, '协议不存在'),
+  'POST /public/short-message': ({ user, params }) => {
+    checkNumber(params.tel ?? user?.phone ?? refuse(2001, '请先登录'))
+    return reply(2002, '', '验证码已发送')
+  },
+  'POST /public/send-email': ({ user, params }) => {
+    if (params.coo === 'email' ? !params.email?.includes('@') : !user)
+      refuse(2001, '邮箱地址不正确')
+    return reply(200, '', '验证码已发送')
+  },
+  'POST /resource/report': ({ params }) => {
+    if (!people.some(person => person.user_id === params.id))
+      refuse(2001, '用户不存在')
+    return reply(200, '', '已加入黑名单')
+  },
 }
 
 const pages = new Map([['/agreements/user', agreements[1]], ['/agreements/report', reportNotice]])
