@@ -1,0 +1,36 @@
+import type { UserInfo } from '@contract'
+import { token, userInfo } from '@/common/storage'
+import { pages } from '@/phone/pages'
+import { storage } from '@/phone/storage'
+import { useRootStore } from '@/store/store'
+
+interface Options {
+  /** The page that asked for the login: it closes. Without one the caller moves on by itself. */
+  page?: { close: () => Promise<unknown> }
+  /** The account has just been opened. */
+  registered?: boolean
+}
+
+/** Turns the server's answer to a sign-in into a signed-in app. */
+export function loginSuccess(user: UserInfo, { page, registered }: Options = {}): void {
+  userInfo.set(user)
+  token.set(user.token)
+  useRootStore().initApp()
+  void page?.close()
+  // The new login has to be the one that still counts by then.
+  setTimeout(() => token.get() === user.token && askForMore(user, registered), 1500)
+}
+
+const NEXT_PROMPT = 'RealNamePromptTime'
+const TEN_DAYS = 864_000_000
+
+/** An incomplete profile comes first; the real name is asked for once in ten days. */
+function askForMore({ complete_information, real_name, real_person }: UserInfo, registered = false) {
+  if (String(complete_information) === '0') {
+    void pages.relaunch(`/pages/subPack/util/account/personalInfo${registered ? '?api=register' : ''}`)
+  }
+  else if ([real_name, real_person].some(state => String(state) === '0') && Date.now() > Number(storage.get(NEXT_PROMPT))) {
+    storage.set(NEXT_PROMPT, Date.now() + TEN_DAYS)
+    void pages.open('/pages/subPack/user/coach/realName')
+  }
+}
