@@ -99,13 +99,14 @@ function logo() {
 <path d="M156 168h200L156 344h200" fill="none" stroke="#fff" stroke-width="56" stroke-linecap="round" stroke-linejoin="round"/>`)
 }
 
-/** Mint fading into white, with room for a title on the left. */
+/** Morning over soft hills, fading into the white of the page; the page sets its own things in front. */
 function loginGround() {
-  const racket = (name: string, x: number, y: number, size: number, turn: number) =>
-    `<g transform="rotate(${turn} ${x + size / 2} ${y + size / 2})">${emojiAt(name, x, y, size)}</g>`
-  return svg(780, 1688, `<defs><linearGradient id="ground" x2="0" y2="1"><stop stop-color="#D2FBF5"/><stop offset=".34" stop-color="#fff"/></linearGradient></defs>
-<path fill="url(#ground)" d="M0 0h780v1688H0z"/>
-${racket('badminton', 560, 140, 230, 8)}${racket('tennis', 505, 355, 62, 0)}`)
+  return svg(780, 1688, `<defs><linearGradient id="sky" x2="0" y2="1"><stop stop-color="#C6F7F0"/><stop offset="1" stop-color="#fff"/></linearGradient>
+<linearGradient id="hill" x2="0" y2="1"><stop stop-color="#A5EDE2" stop-opacity=".55"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient></defs>
+<path fill="#fff" d="M0 0h780v1688H0z"/><path fill="url(#sky)" d="M0 0h780v580H0z"/>
+<circle cx="640" cy="250" r="210" fill="#fff" opacity=".38"/><circle cx="640" cy="250" r="140" fill="#fff" opacity=".4"/>
+<path fill="url(#hill)" d="M0 540c220 10 330-70 480-120s210-40 300-20v260H0z"/>
+<path fill="url(#hill)" d="M0 500c190 0 300 60 460 20s230-90 320-60v200H0z"/>`)
 }
 
 /** A quiet piece of town by a lake, for cards that show a place. */
