@@ -29,9 +29,15 @@ export function bind(client_id: string, user_id: string) {
   return !!client
 }
 
+function openApps(user_id: string) {
+  return [...clients.values()].filter(client => client.user_id === user_id && client.socket.readyState === WebSocket.OPEN)
+}
+
+export const isConnected = (user_id: string) => openApps(user_id).length > 0
+
 /** Sends a frame to every open app of a person, and says how many there were. */
 export function push(user_id: string, frame: Frame) {
-  const open = [...clients.values()].filter(client => client.user_id === user_id && client.socket.readyState === WebSocket.OPEN)
+  const open = openApps(user_id)
   open.forEach(client => client.socket.send(JSON.stringify(frame)))
   return open.length
 }

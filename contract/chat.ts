@@ -12,14 +12,22 @@ export type ConversationId = { [T in EntryType as `${T}_id`]?: string }
 /** One row of the conversation list. */
 export type HistoryItem = HistoryFields & ({ type: ChatType } | { type: 'message_box' })
 
-interface HistoryFields extends ConversationId {
-  id?: string
+/** How a conversation looks to its reader. */
+interface Portrait {
   name: string
   /** The user's own name for the person or group, shown in place of `name`. */
   friend_remark?: string
   picture: string
   /** Circles: pictures of the members. */
   picture_arr?: string[]
+  /** '1' marks a love circle. */
+  circle_type?: string
+  master_id?: string
+  group_number?: string
+}
+
+interface HistoryFields extends ConversationId, Portrait {
+  id?: string
   /** The last message, in chat markup. */
   message: string
   message_count: number
@@ -32,10 +40,6 @@ interface HistoryFields extends ConversationId {
   summary_id?: string
   /** Feedback groups: '0' unless the conversation was handed on. */
   transit?: string
-  /** '1' marks a love circle. */
-  circle_type?: string
-  master_id?: string
-  group_number?: string
 }
 
 /** A folder of contacts. */
@@ -228,6 +232,8 @@ export interface ChatEndpoints {
   'POST /live-chat/group-chat': { params: ManySendParams, data: unknown }
   'POST /live-chat/server-chat': { params: ManySendParams & { objects: '全部' }, data: unknown }
   'POST /live-chat/room-chat': { params: ManySendParams, data: unknown }
+  /** Takes a message back. */
+  'POST /live-chat/withdraw': { params: { id: string, sid: string, code: ChatType, client_id: string }, data: '' }
 
   // Finding people and groups, and their requests.
   'GET /live-chat/search-user': { params: { keyword: string, code: 'friend' | 'group' }, data: FoundContact[] }
@@ -239,34 +245,38 @@ export interface ChatEndpoints {
   /** With `id` a new name, without it a new folder. */
   'POST /live-chat/friends-group': { params: { id?: string, code: 'friend', group_name: string }, data: '' }
   'POST /live-chat/friends-group-del': { params: { id: string }, data: '' }
-  'POST /live-chat/create-group': { params: { group_name: string, verification: string | number, code: '1', picture?: string }, data: '' }
+  'POST /live-chat/remarks': { params: { friend_id: string, friend_remark: string }, data: '' }
+  'POST /live-chat/del-friends': { params: { friend_id: string }, data: '' }
+  /** `code` '1' opens a group, '2' changes the one with this `id`. */
+  'POST /live-chat/create-group': { params: { id?: string, group_name: string, verification: string | number, code: '1' | '2', picture?: string }, data: '' }
+  'POST /live-chat/disbanded-group': { params: { group_id: string }, data: '' }
+  'POST /live-chat/quit-group-chat': { params: { group_id: string }, data: '' }
 
   /** The user has seen the news about recruiting. */
   'POST /recruit/recruit-info-del': { params: object, data: '' }
 }
 
-/** A message in a conversation. */
-export interface MessageFrame extends ConversationId {
+/** A message in a conversation, which it describes as well: the row in the list may be new. */
+export interface MessageFrame extends ConversationId, Portrait {
   type: ChatType
   /** The conversation as the receiver sees it: the friend, the group, the room … */
   send_id: string
   /** Who wrote it, in groups, feedback groups and rooms. */
   send_id_people?: string
+  name_?: string
+  picture_?: string
   message: string
   message_id: string
   status: string
   /** JSON of the kind's own record, or ''. */
   bz: string
-  /** Of the conversation; `name_` and `picture_` are the writer's, in groups and rooms. */
-  name: string
-  picture: string
-  name_?: string
-  picture_?: string
+  /** Seconds. */
   send_time: string | number
   /** Time as the conversation list shows it. */
   send_time_group: string
   SignUrl: string
   quote?: string
+  quote_message_id?: string
   unite_type?: string
   unite_id?: string[]
   /** From a mentioned person's id to the mentions that the message list offers to jump to. */

@@ -1,5 +1,19 @@
 export const minutesAgo = (minutes: number) => Date.now() - minutes * 60_000
 
+/** A time of day, some days ago: `daysAgo(1, '20:15')`. */
+export function daysAgo(days: number, time: string) {
+  const date = new Date()
+  const [hours, minutes] = time.split(':').map(Number)
+  date.setDate(date.getDate() - days)
+  return date.setHours(hours, minutes, 0, 0)
+}
+
+/** 9:32 */
+export function clockTime(time: number) {
+  const date = new Date(time)
+  return `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}`
+}
+
 /** A time as lists show it: 刚刚, 9:32, 昨天, 星期二, 3月8日. */
 export function listTime(time: number) {
   const date = new Date(time)
@@ -7,7 +21,7 @@ export function listTime(time: number) {
   if (Date.now() - time < 60_000)
     return '刚刚'
   if (days === 0)
-    return `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}`
+    return clockTime(time)
   if (days === 1)
     return '昨天'
   return days < 7 ? `星期${'日一二三四五六'[date.getDay()]}` : `${date.getMonth() + 1}月${date.getDate()}日`

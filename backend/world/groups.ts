@@ -13,15 +13,16 @@ export interface Group {
 }
 
 export const groups = table<Group>(() => [
-  { id: '301', name: '周末骑行小队', picture: badge('blue', 'bicycle'), members: ['1001', '1002', '1005', '1009'], administrators: ['1002'], verification: '0' },
+  { id: '301', name: '周末骑行小队', picture: badge('blue', 'bicycle'), members: ['1001', '1002', '1005', '1009'], administrators: ['1002'], verification: '1' },
   { id: '302', name: '半马备赛群', picture: badge('orange', 'running-shoe'), members: ['1003', '1001', '1005', '1012', '1006'], administrators: ['1005'], verification: '1' },
   { id: '303', name: '滨江乒乓球友', picture: badge('purple', 'ping-pong'), members: ['1007', '1010', '1013'], administrators: [], verification: '0' },
+  { id: '304', name: '夜骑西湖', picture: badge('slate', 'crescent-moon'), members: ['1002', '1009', '1013'], administrators: [], verification: '0' },
 ])
 
 /** Groups in which users tell the makers of the app what they think. */
-export const feedbackGroups = table(() => [
+export const feedbackGroups = [
   { id: '801', name: '产品体验官', picture: badge('teal', 'speech-balloon'), asking: ['1001', '1004', '1009'], answering: ['1013'] },
-])
+]
 
 /** Accounts of the app itself. */
 export const services = [

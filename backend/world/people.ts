@@ -31,7 +31,11 @@ export const people = table<Member>(() => [
   member('1011', '周舟', man, '37', { real_person: '0' }),
   member('1012', '莫莉', woman, '49'),
   member('1013', '韩队', man, '20', { audit_status_agent: { audit_status: '1' } }),
+  // Knows nobody yet: every list of hers is empty.
+  member('1014', '念念', woman, '3'),
 ])
+
+export const personOf = (user_id: string) => people.find(person => person.user_id === user_id)
 
 /** Who follows whom. */
 export const follows = table(() => [

@@ -1,0 +1,45 @@
+import type { ChatType, ConversationId, MessageFrame } from '../contract'
+import type { Message } from './world/chats'
+import type { Member } from './world/people'
+import { push } from './sockets'
+import { chatOf, membersOf, messages, plain, portrait } from './world/chats'
+import { clockTime } from './world/clock'
+import { enter, entryOf } from './world/lists'
+
+type Words = Pick<Message, 'message'> & Partial<Message>
+
+/** Keeps what somebody says, and tells everybody who takes part. */
+export function deliver(type: ChatType, writer: Member, to: string, words: Words) {
+  const message: Message = { ...plain, ...words, id: String(messages.length + 1), type, from: writer.user_id, to, at: Date.now() }
+  messages.push(message)
+  enter(message)
+
+  const { id: message_id, bz, message: text } = message
+  // Between two, the writer only hears that the message has arrived; from a group it comes back.
+  if (type === 'friend')
+    push(writer.user_id, { type: 'SendBtnCallback', message_id, bz, receive_id: to, ...portrait(type, to, writer.user_id), message: text, send_time_group: clockTime(message.at) })
+  else if (type === 'system')
+    push(writer.user_id, { type: 'SendBtnCallbackSystem', message_id })
+  for (const reader of membersOf(type, to, writer.user_id)) {
+    if (reader !== writer.user_id || !['friend', 'system'].includes(type))
+      push(reader, frameFor(reader, message, writer))
+  }
+}
+
+function frameFor(reader: string, message: Message, writer: Member): MessageFrame {
+  const { id: message_id, type, from, to, unite_id, at, ...words } = message
+  const send_id = chatOf(message, reader)
+  const mentionsOf = (id: string) => entryOf(id, type, to).mentions.map(record_id => ({ id: record_id, record_id, code: '1' }))
+  return {
+    ...{ [`${type}_id`]: send_id } as ConversationId,
+    ...portrait(type, send_id, reader),
+    ...words,
+    ...type !== 'friend' && { send_id_people: from, name_: writer.name, picture_: writer.picture },
+    ...unite_id.length && { unite_type: '@', unite_id, ante: Object.fromEntries(unite_id.map(id => [id, mentionsOf(id)])) },
+    type,
+    send_id,
+    message_id,
+    send_time: Math.floor(at / 1000),
+    send_time_group: clockTime(at),
+  }
+}

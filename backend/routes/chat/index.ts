@@ -1,0 +1,30 @@
+import type { ChatEndpoints } from '../../../contract'
+import type { Handlers } from '../../handler'
+import { greet } from '../../companion'
+import { refuse } from '../../handler'
+import { bind } from '../../sockets'
+import { conversations } from './conversations'
+import { filing } from './friends'
+import { groupLife } from './groups'
+import { members } from './members'
+import { messages } from './messages'
+import { joining } from './requests'
+
+export const chat: Handlers<keyof ChatEndpoints> = {
+  'POST /live-chat/bin-user': ({ user, params }) => {
+    if (!bind(params.client_id, user.user_id))
+      refuse(2001, '连接已断开')
+    greet(user.user_id)
+    return ''
+  },
+  'POST /live-chat/bin-user-push': () => '',
+  'GET /live-chat/chatting-app': () => '',
+  'GET /live-chat/quit-chat-app': () => '',
+  'POST /recruit/recruit-info-del': () => '',
+  ...conversations,
+  ...members,
+  ...messages,
+  ...joining,
+  ...filing,
+  ...groupLife,
+}

@@ -1,0 +1,42 @@
+import type { ChatEndpoints, GroupData } from '../../../contract'
+import type { Handlers } from '../../handler'
+import { refuse } from '../../handler'
+import { circles } from '../../world/circles'
+import { feedbackGroups, groups } from '../../world/groups'
+import { people, personOf } from '../../world/people'
+
+/** What the open conversation asks for: who is in it, and on what terms. */
+export const members = {
+  'POST /chat/contactarr': ({ params }) => people.filter(person => person.user_id === params.u_id).map(({ name, picture }) => ({ name, picture })),
+
+  'GET /live-chat/group-members': ({ user, params }) => membersOf(groups, params.group_id, user.user_id),
+  'GET /live-chat/room-members': ({ user, params }) => ({ ...membersOf(circles, params.room_id, user.user_id), circle_type: '0' }),
+  'GET /live-chat/feedback-group-members': ({ user, params }) => {
+    const { id, asking, answering } = feedbackGroups.find(group => group.id === params.server_id) ?? refuse(2001, '反馈群不存在')
+    const camp = answering.includes(user.user_id) ? 's' : asking.includes(user.user_id) ? 'y' : refuse(2001, '您不在该反馈群中')
+    return { camp, jurisdiction: '', master_id: answering[0], server_number: id, sql: { y: faces(asking), s: faces(answering) } }
+  },
+
+  'GET /live-chat/get-chat-money': () => ({ chat_money_gift_id: '0', chat_money_gift_title: '' }),
+  'GET /circle/circle-entry-exit': () => '',
+  'GET /circle-love/love-info': () => 'no',
+} satisfies Partial<Handlers<keyof ChatEndpoints>>
+
+interface Gathering { id: string, name: string, picture: string, members: string[], administrators?: string[] }
+
+function membersOf(gatherings: Gathering[], id: string, reader: string): GroupData {
+  const { name, picture, members, administrators = [] } = gatherings.find(gathering => gathering.id === id) ?? refuse(2001, '会话不存在')
+  if (!members.includes(reader))
+    refuse(2001, '您不在该会话中')
+  const [master_id] = members
+  return {
+    sql: faces(members).map(member => member.user_id === master_id ? { ...member, code: 'master' } : member),
+    administrators: administrators.map(user_id => ({ user_id })),
+    master_id,
+    count_member: members.length,
+    group_name: name,
+    picture,
+  }
+}
+
+const faces = (ids: string[]) => ids.map(id => personOf(id)!).map(({ user_id, name, picture }) => ({ user_id, name, picture }))
