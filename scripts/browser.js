@@ -11,6 +11,9 @@ export const phone = {
   timezoneId: 'Asia/Shanghai',
 }
 
+// The back end of tests and pictures runs in this process, and writes times as text.
+process.env.TZ = phone.timezoneId
+
 /** The browser named by CHROMIUM, or the first one on the PATH. */
 export function findChromium() {
   const names = ['chromium', 'chromium-browser', 'google-chrome']
