@@ -1,0 +1,194 @@
+import type { Phone } from './app'
+import { expect, test } from './app'
+
+const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status')).toContainText(text)
+const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
+/** Two taps before the app can have drawn anything. */
+const tapTwice = (phone: Phone, name: string) => button(phone, name).evaluate((it: HTMLElement) => { it.click(); it.click() })
+const sent = async (phone: Phone, path: string) => (await phone.requests(path)).map(({ fields }) => fields)
+
+async function fill(phone: Phone, fields: Record<string, string>) {
+  for (const [placeholder, text] of Object.entries(fields))
+    await phone.top.getByPlaceholder(placeholder, { exact: true }).fill(text)
+}
+
+async function signInByPassword(phone: Phone, account = '13800000001', password = 'zolvan123') {
+  await button(phone, '密码登录').click()
+  await fill(phone, { '请输入用户名/手机号': account, '请输入密码': password })
+  await button(phone, '登录').click()
+}
+
+/** The names of the accounts whose passwords the phone protects, and whatever lies about readable. */
+function kept(phone: Phone) {
+  return phone.page.evaluate(async () => {
+    const database = await new Promise<IDBDatabase>((resolve) => {
+      const request = indexedDB.open('phone')
+      request.onsuccess = () => resolve(request.result)
+    })
+    const keys = await new Promise<IDBValidKey[]>((resolve) => {
+      const request = database.transaction('secrets').objectStore('secrets').getAllKeys()
+      request.onsuccess = () => resolve(request.result)
+    })
+    database.close()
+    return {
+      passwords: keys.map(String).filter(key => key.includes('password')),
+      accounts: JSON.parse(localStorage.getItem('frontOption') ?? '{}').bindAccount,
+      readable: JSON.stringify({ ...localStorage, ...sessionStorage }),
+    }
+  })
+}
+
+test('signs in with a code and stays signed in', async ({ phone }) => {
+  await phone.open('/pages/login/login')
+  await button(phone, '登录').click()
+  await told(phone, '请先勾选用户协议')
+  await phone.top.getByRole('checkbox').click()
+  await fill(phone, { 请输入手机号: '12800000001', 请输入验证码: '2468' })
+  await button(phone, '登录').click()
+  await told(phone, '请正确输入电话号码')
+  await phone.top.getByPlaceholder('请输入手机号').fill('13800000001')
+  await button(phone, '登录').click()
+  await told(phone, '请输入6位验证码')
+  expect(await phone.requests('/logreg/sign')).toEqual([])
+
+  await phone.next({ path: '/public/short-message', reply: { code: 200, msg: '发送太频繁', data: '' } })
+  await button(phone, '发送验证码').click()
+  await told(phone, '发送太频繁')
+  await button(phone, '发送验证码').click()
+  await told(phone, '验证码已发送')
+  const request = { tel: '13800000001', pke: 'Ret_pas', area_code: '86' }
+  expect(await sent(phone, '/public/short-message')).toEqual([request, request])
+
+  await phone.top.getByPlaceholder('请输入验证码').fill('000000')
+  await button(phone, '登录').click()
+  await told(phone, '验证码错误')
+  await phone.top.getByPlaceholder('请输入验证码').fill('246810')
+  await phone.next({ path: '/logreg/sign', delay: 200 })
+  await tapTwice(phone, '登录')
+  await phone.shows('pages/index/index')
+  expect((await sent(phone, '/logreg/sign')).slice(1)).toEqual([{ username: '13800000001', code: '246810', state: '86', agreement: '0', app: '1' }])
+
+  await phone.page.reload()
+  await phone.shows('pages/index/index')
+  await phone.open('/pages/login/login')
+  await phone.shows('pages/index/index')
+  await phone.open('/pages/subPack/user/wallet/index')
+  await phone.shows('pages/subPack/user/wallet/index')
+})
+
+test('finds the way back after the login has expired', async ({ phone }) => {
+  await phone.signIn()
+  await phone.next({ path: '/home/info', reply: { code: 530, msg: '', data: '' } })
+  await phone.open('/pages/util/setUp')
+  await phone.page.getByRole('button', { name: '去登录' }).click()
+  await phone.shows('pages/login/login')
+  await signInByPassword(phone)
+  await phone.shows('pages/index/index')
+  await phone.open('/pages/subPack/user/wallet/index')
+  await phone.shows('pages/subPack/user/wallet/index')
+})
+
+test('keeps the accounts of this phone, their passwords out of reach', async ({ phone }) => {
+  await phone.open('/pages/login/login')
+  await signInByPassword(phone, '13800000001', 'wrong1')
+  await told(phone, '账号或密码错误')
+  await fill(phone, { 请输入密码: 'zolvan123' })
+  await button(phone, '登录').click()
+  await phone.shows('pages/index/index')
+  await expect.poll(async () => (await kept(phone)).passwords).toEqual(['secret:password:13800000001'])
+  const { accounts, readable } = await kept(phone)
+  expect(accounts).toMatchObject([{ username: '13800000001', user_id: '1001', name: '小林' }])
+  expect(readable).not.toContain('zolvan123')
+
+  // A code proves the person, not the password that was kept.
+  await phone.page.evaluate(() => ['token', 'userInfo'].forEach(key => localStorage.removeItem(key)))
+  await phone.page.reload()
+  await phone.open('/pages/login/login')
+  await phone.top.getByRole('checkbox').click()
+  await fill(phone, { 请输入手机号: '13800000001', 请输入验证码: '246810' })
+  await button(phone, '登录').click()
+  await phone.shows('pages/index/index')
+  await expect.poll(async () => (await kept(phone)).passwords).toEqual([])
+  expect((await kept(phone)).accounts).toHaveLength(1)
+})
+
+test('a new number agrees to the terms, then fills in its profile', async ({ phone }) => {
+  await phone.open('/pages/login/login')
+  await phone.top.getByRole('checkbox').click()
+  await fill(phone, { 请输入手机号: '13900000000', 请输入验证码: '246810' })
+  await button(phone, '登录').click()
+  await phone.top.getByRole('button', { name: '取消' }).click()
+  await button(phone, '登录').click()
+  await expect(phone.top).toContainText('欢迎加入Zolvan')
+  await phone.top.getByRole('dialog').getByRole('button', { name: '我已阅读并同意' }).click()
+  await phone.shows('pages/subPack/util/account/personalInfo')
+  expect((await sent(phone, '/logreg/sign')).map(({ agreement }) => agreement)).toEqual(['0', '0', '1'])
+})
+
+test('registers a number that has no account', async ({ phone }) => {
+  await phone.open('/pages/login/register')
+  await fill(phone, { 请输入手机号: '13800000001' })
+  await phone.top.getByPlaceholder('请输入验证码').click()
+  await expect(phone.top.getByRole('alert')).toHaveText('该手机号已注册，请直接登录')
+  await button(phone, '发送验证码').click()
+  await fill(phone, { 请输入手机号: '13912345678' })
+  await phone.top.getByPlaceholder('请输入验证码').fill('246810')
+  await expect(phone.top.getByRole('alert')).toBeHidden()
+  await button(phone, '发送验证码').click()
+  await told(phone, '验证码已发送')
+  expect(await sent(phone, '/public/short-message')).toEqual([{ tel: '13912345678', pke: 'Register', area_code: '86' }])
+
+  await phone.top.getByRole('checkbox').click()
+  await tapTwice(phone, '验证并登录')
+  await phone.shows('pages/subPack/util/account/personalInfo')
+  expect(phone.page.url()).toContain('api=register')
+  expect(await sent(phone, '/logreg/register-tel')).toEqual([{ tel: '13912345678', area_code: '86', nationality: '38', code: '246810' }])
+})
+
+test('a new account that cannot be signed in at once goes on to the login page', async ({ phone }) => {
+  await phone.next({ path: '/logreg/sign', reply: { code: 2001, msg: '系统繁忙', data: '' } })
+  await phone.open('/pages/login/register')
+  await phone.top.getByRole('checkbox').click()
+  await fill(phone, { 请输入手机号: '13912345678', 请输入验证码: '246810' })
+  await button(phone, '验证并登录').click()
+  await phone.shows('pages/login/login')
+  await told(phone, '系统繁忙')
+})
+
+test('a forgotten password is replaced', async ({ phone }) => {
+  await phone.open('/pages/login/login')
+  await button(phone, '忘记密码').click()
+  await phone.shows('pages/login/findPwd')
+  const steps = [
+    ['请输入手机号', '13800000002', '请输入验证码'],
+    ['请输入验证码', '246810', '请输入密码'],
+    ['请输入密码', 'abcdef', '密码格式有误，请输入6-16位字母加数字组合'],
+    ['请输入密码', 'abc123', '请再次输入密码'],
+    ['再次输入密码', 'abc124', '两次密码不一致，请重新输入'],
+  ]
+  for (const [field, text, problem] of steps) {
+    await fill(phone, { [field!]: text! })
+    await button(phone, '保存').click()
+    await told(phone, problem!)
+  }
+  expect(await phone.requests('/logreg/pwd-find')).toEqual([])
+  await fill(phone, { 再次输入密码: 'abc123' })
+  await tapTwice(phone, '保存')
+  await phone.shows('pages/login/login')
+  expect(await sent(phone, '/logreg/pwd-find')).toEqual([{ code: '246810', area_code: '86', tel: '13800000002', pwd: 'abc123', coo: '1' }])
+  await signInByPassword(phone, '阿杰', 'abc123')
+  await phone.shows('pages/index/index')
+})
+
+test('a late answer closes no page but its own', async ({ phone }) => {
+  await phone.open('/pages/login/login')
+  await button(phone, '忘记密码').click()
+  await fill(phone, { 请输入手机号: '13800000002', 请输入验证码: '246810', 请输入密码: 'abc123', 再次输入密码: 'abc123' })
+  await phone.next({ path: '/logreg/pwd-find', delay: 500 })
+  await button(phone, '保存').click()
+  await phone.page.evaluate(() => window.phone.backKey())
+  await phone.shows('pages/login/login')
+  await told(phone, '密码已重置')
+  await phone.page.waitForTimeout(400)
+  await phone.shows('pages/login/login')
+})
