@@ -47,7 +47,9 @@ async function pickAndReturn<T>(url: string, event: string): Promise<T> {
   return result
 }
 
-export async function mixinSelectDepartment({ mode = 'checkbox', title = '选择人员', isFriend = false, type = 1, checkedList = [], disabledList = [], people = [], representativeList = [], confirm }: {
+function nothing() {}
+
+export async function mixinSelectDepartment({ mode = 'checkbox', title = '选择人员', isFriend = false, type = 1, checkedList = [], disabledList = [], people = [], representativeList = [], confirm = nothing }: {
   mode?: 'checkbox' | 'radio' | 'group' | 'radioGroup' | 'peopleradio'
   title?: string
   /** Puts the friends and the recent conversations first. */
@@ -66,25 +68,25 @@ export async function mixinSelectDepartment({ mode = 'checkbox', title = '选择
   select.setRepresentativeList(representativeList)
   const event = 'AppSelectDepartment'
   const url = pageUrl('/pages/subPack/select/department', { mode, title, name: event, friend: isFriend ? 1 : '', type })
-  confirm?.(...await pickFrom<[PickedFolder[], Person[]]>(url, event))
+  confirm(...await pickFrom<[PickedFolder[], Person[]]>(url, event))
 }
 
-export async function mixinEditEditor({ content = '', confirm }: { content?: string, confirm?: (content: { html: string }) => void } = {}): Promise<void> {
+export async function mixinEditEditor({ content = '', confirm = nothing }: { content?: string, confirm?: (content: { html: string }) => void } = {}): Promise<void> {
   useSelectStore().setEditorContent(content)
-  confirm?.(...await pickFrom<[{ html: string }]>('/pages/subPack/select/editor/editor', 'AppEditEditor'))
+  confirm(...await pickFrom<[{ html: string }]>('/pages/subPack/select/editor/editor', 'AppEditEditor'))
 }
 
-export async function mixinsAddress({ defaultId = '', confirm }: { defaultId?: string, confirm?: (address: PickedAddress) => void } = {}): Promise<void> {
+export async function mixinsAddress({ defaultId = '', confirm = nothing }: { defaultId?: string, confirm?: (address: PickedAddress) => void } = {}): Promise<void> {
   const url = pageUrl('/pages/subPack/util/account/commonAddresses', { type: 'select', defaultId })
-  confirm?.(await pickAndReturn(url, 'selectAddress'))
+  confirm(await pickAndReturn(url, 'selectAddress'))
 }
 
-export async function mixinsSearch({ confirm }: { confirm?: (search: { value: string }) => void } = {}): Promise<void> {
-  confirm?.(await pickAndReturn('/pages/system/search', 'mixinsOnSearch'))
+export async function mixinsSearch({ confirm = nothing }: { confirm?: (search: { value: string }) => void } = {}): Promise<void> {
+  confirm(await pickAndReturn('/pages/system/search', 'mixinsOnSearch'))
 }
 
 /** A picture from camera or album, cropped and stored. */
-export async function mixinsCropper({ confirm, ...options }: CropperOption & { confirm?: (picture: { src: string, originalSrc: string }) => void } = {}): Promise<void> {
+export async function mixinsCropper({ confirm = nothing, ...options }: CropperOption & { confirm?: (picture: { src: string, originalSrc: string }) => void } = {}): Promise<void> {
   if (!await mayUse(['camera', 'album']))
     return
   const picture = await chooseImage()
@@ -92,7 +94,7 @@ export async function mixinsCropper({ confirm, ...options }: CropperOption & { c
     return
   void useSystemPermissionsStore().getAppAuthorize()
   useCropperStore().SET_CROPPER_OPTION({ ...options, src: picture.path })
-  confirm?.(await pickAndReturn('/pages/util/cropper', 'mixinsOnCropper'))
+  confirm(await pickAndReturn('/pages/util/cropper', 'mixinsOnCropper'))
 }
 
 /** Unlike the other picks, one that was given up still hears of the next city. */
