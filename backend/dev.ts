@@ -30,7 +30,10 @@ const rules: Rule[] = []
 const arrivals: Arrival[] = []
 
 export function noteArrival(arrival: Arrival) {
-  arrivals.push(arrival)
+  // Of a file only its description: a thousand calls may hold a lot of video.
+  const fields = Object.entries(arrival.fields).map(([name, field]) =>
+    [name, field instanceof File ? { name: field.name, size: String(field.size), type: field.type } : field])
+  arrivals.push({ ...arrival, fields: Object.fromEntries(fields) })
   arrivals.splice(0, arrivals.length - 1000)
 }
 

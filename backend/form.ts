@@ -10,8 +10,13 @@ function isRecord(field: Field | undefined): field is Fields {
   return typeof field === 'object' && !Array.isArray(field) && !(field instanceof File)
 }
 
+/** More than the largest file that the app sends to a server. */
+const largest = 256 * 2 ** 20
+
 /** Reads a form body; the parts of a multipart body arrive as texts and files. */
 export async function readBody(request: IncomingMessage): Promise<Fields> {
+  if (Number(request.headers['content-length']) > largest)
+    throw new RangeError('The body is too large')
   const body = await buffer(request)
   const type = request.headers['content-type']
   if (!type || !body.length)

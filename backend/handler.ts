@@ -9,6 +9,8 @@ export interface Call<E extends Endpoint> {
   user: E extends OpenEndpoint ? Member | undefined : Member
   /** The login that the call came with. */
   token: string
+  /** Where the caller found this back end. */
+  origin: string
 }
 
 export type Handler<E extends Endpoint> = (call: Call<E>) => Answer<Endpoints[E]['data']>

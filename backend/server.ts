@@ -17,6 +17,7 @@ import { routes } from './routes'
 import { agreementPage } from './routes/public'
 import { isSigned } from './signature'
 import { upgrade } from './sockets'
+import { putObject, sendStored } from './storage'
 
 export { keysOf } from './signature'
 
@@ -31,13 +32,16 @@ export function createBackend(keys: SigningKeys = local) {
         sendJson(response, reply)
       else if (root === 'api' && Object.hasOwn(routes, `${request.method} ${path}`))
         await answer(request, response, path, url)
+      else if (root === 'media' && request.method === 'POST')
+        response.writeHead(putObject(await readBody(request))).end()
       else
-        sendFile(response, path ?? '')
+        await sendFile(request, response, decodeURIComponent(path ?? ''))
     }
     catch (error) {
       response.statusCode = error instanceof SyntaxError || error instanceof URIError ? 400 : 500
       if (response.statusCode === 500)
         console.error(request.method, request.url, error)
+      response.setHeader('content-type', 'text/plain; charset=utf-8')
       response.end(String(error))
     }
   }
@@ -70,7 +74,7 @@ export function createBackend(keys: SigningKeys = local) {
       if (!user && !openPaths.some(open => path.startsWith(open)))
         refuse(530, token ? '登录已过期' : '请先登录')
       const handler = routes[`${request.method} ${path}` as Endpoint] as unknown as (call: object) => unknown
-      const result: unknown = await handler({ user, params, token })
+      const result: unknown = await handler({ user, params, token, origin: `http://${request.headers.host}` })
       return result instanceof Reply ? result : new Reply(200, result, '操作成功！')
     }
     catch (error) {
@@ -101,12 +105,13 @@ function sendJson(response: ServerResponse, body: unknown) {
 }
 
 /** Pictures are drawn as SVG, whatever the address says, and agreements are pages. */
-function sendFile(response: ServerResponse, path: string) {
+async function sendFile(request: IncomingMessage, response: ServerResponse, path: string) {
   const page = agreementPage(path)
-  const file = page ?? picture(decodeURIComponent(path.slice(1)))
+  const file = page ?? picture(path.slice(1))
   if (file === undefined) {
-    response.statusCode = 404
-    return response.end()
+    if (!await sendStored(request, response, path.slice(1)))
+      response.writeHead(404).end()
+    return
   }
   response.setHeader('content-type', page ? 'text/html; charset=utf-8' : 'image/svg+xml')
   response.setHeader('cache-control', 'max-age=3600')

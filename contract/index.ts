@@ -1,15 +1,19 @@
 import type { AccountEndpoints } from './account'
+import type { AreaEndpoints } from './area'
 import type { ChatEndpoints, ChatFrame } from './chat'
 import type { CircleEndpoints } from './circle'
 import type { PublicEndpoints } from './public'
+import type { UploadEndpoints } from './upload'
 
 export * from './account'
+export * from './area'
 export * from './chat'
 export * from './circle'
 export * from './public'
+export * from './upload'
 
 /** Everything the app can ask of the back end, by method and path. */
-export interface Endpoints extends AccountEndpoints, ChatEndpoints, CircleEndpoints, PublicEndpoints {}
+export interface Endpoints extends AccountEndpoints, AreaEndpoints, ChatEndpoints, CircleEndpoints, PublicEndpoints, UploadEndpoints {}
 
 /** Everything the back end pushes over the websocket. */
 export type Frame = { type: 'init', client_id: string } | ChatFrame
@@ -26,9 +30,9 @@ export interface Envelope<T = unknown> {
   data: T
 }
 
-/** What arrives of a form: every leaf as text, empty lists and absent fields not at all. */
+/** What arrives of a form: files as they are, every other leaf as text, empty lists and absent fields not at all. */
 export type Form<T>
-  = T extends string ? T
+  = T extends string | Blob ? T
     : T extends number | boolean | null ? string
       : T extends readonly (infer I)[] ? Form<I>[] | undefined
         : T extends object ? { [K in keyof T]: Form<T[K]> }

@@ -1,8 +1,10 @@
 import type { Endpoint, Handlers } from '../handler'
 import { account } from './account'
+import { area } from './area'
 import { chat } from './chat'
 import { circle } from './circle'
 import { open } from './public'
+import { upload } from './upload'
 
 /** Every call of the contract has its answer here. */
-export const routes: Handlers<Endpoint> = { ...account, ...chat, ...circle, ...open }
+export const routes: Handlers<Endpoint> = { ...account, ...area, ...chat, ...circle, ...open, ...upload }
