@@ -1,0 +1,179 @@
+import type { FileCode } from '@contract'
+import type { PhoneFile } from '@/phone/http'
+import { noteRefusal } from '@/common/mixin/media'
+import { mayTakeVideo, mayUse } from '@/common/permissionGate'
+import { parseRecord } from '@/common/tool/data'
+import { generateUUID } from '@/common/tool/device'
+import { device } from '@/phone/device'
+import { upload } from '@/phone/http'
+import { chooseFiles, chooseImages, chooseVideos, MediaFailure } from '@/phone/media'
+import { toast } from '@/phone/ui'
+import { apiUrl } from './address'
+import { defaultHeader } from './header'
+import { datedFolder, ossUpload } from './objectStorage'
+
+/** A running upload: `abort()` ends it, which counts as a failure. */
+export type UploadTask = ReturnType<typeof upload>
+
+interface Run {
+  /** The envelope of a refusal, or the failure of the transport; nothing when there is no more to say. */
+  fail?: (reason?: unknown) => void
+}
+
+/** Files sent in chats are answered with a record that holds their path, all others with the path alone. */
+type Target<Data> = Data extends string ? { mode?: '' } : { mode: 'chat-image' }
+
+interface Images<Data> extends Run {
+  fileType?: 'image'
+  count?: number
+  /** The local addresses; nothing is sent before this has finished. */
+  select?: (paths: string[]) => unknown
+  startTask?: (index: number, task: UploadTask) => void
+  success?: (index: number, data: Data, name: string) => void
+  onProgressUpdate?: (index: number, state: { progress: number }) => void
+}
+
+interface Videos extends Run {
+  fileType: 'video'
+  mode?: '' | 'chat-image'
+  count?: number
+  select?: (videos: PickedVideo[]) => unknown
+  /** `url` is the full address. */
+  success?: (index: number, data: { url: string }, name: '') => void
+}
+
+interface OneFile<Data> extends Run {
+  fileType: 'audio' | 'file'
+  select?: (files: [{ name: string, size: number, filePath: string }]) => unknown
+  startTask?: (task: UploadTask) => void
+  success?: (data: Data, name: string) => void
+  onProgressUpdate?: (state: { progress: number }) => void
+}
+
+export type PickedVideo = PhoneFile & { tempFilePath: string }
+export type ImageUpload = Images<string> & Target<string> | Images<{ url: string }> & Target<{ url: string }>
+export type FileUpload = OneFile<string> & Target<string> | OneFile<{ url: string }> & Target<{ url: string }>
+
+/**
+ * Lets the user choose files and uploads them. Once `select` was called, each file ends in `success` or `fail`;
+ * before that the user may have gone back, or was told why nothing happens.
+ */
+export function fileUpload(options: ImageUpload | Videos | FileUpload = {}): void {
+  const run = options.fileType === 'video' ? uploadVideos(options) : isOneFile(options) ? uploadFile(options) : uploadImages(options)
+  run.catch(reason => options.fail?.(reason))
+}
+
+const isOneFile = (options: ImageUpload | FileUpload): options is FileUpload => !!options.fileType && options.fileType !== 'image'
+
+async function uploadImages({ mode, count, select, startTask, success, onProgressUpdate, fail }: ImageUpload) {
+  if (!await mayUse(['camera', 'album']))
+    return
+  const images = await chosen(chooseImages({ count }))
+  if (!images.length || tooLarge(images, 20))
+    return
+  await select?.(images.map(({ path }) => path))
+  images.forEach((image, index) => {
+    onProgressUpdate?.(index, { progress: 0 })
+    void send(image, 'img', mode, {
+      startTask: task => startTask?.(index, task),
+      success: (data, name) => success?.(index, data as never, name),
+      onProgressUpdate: state => onProgressUpdate?.(index, state),
+      fail,
+    })
+  })
+}
+
+async function uploadVideos({ mode, count, select, success, fail }: Videos) {
+  if (!await mayTakeVideo())
+    return
+  const isIos = device.info().osName === 'ios'
+  const videos = await chosen(chooseVideos({ count: isIos ? 1 : count }), code => isIos || toast(`选择视频出错 ！ code:${code}`))
+  if (!videos.length || (isIos && tooLarge(videos, 100)))
+    return
+  await select?.(videos.map(video => ({ ...video, tempFilePath: video.path })))
+  for (const [index, video] of videos.entries()) {
+    // A page may have covered itself since `select`, so a kind that cannot be sent has to end the run aloud.
+    if (!/\.(?:mp4|mp3|mov)$/i.test(video.name))
+      return fail?.()
+    const { data } = await ossUpload(video, video.name.replace(/mov$/i, 'MOV'), datedFolder(mode === 'chat-image'))
+    success?.(index, { url: data }, '')
+  }
+}
+
+async function uploadFile({ fileType, mode, select, startTask, success, onProgressUpdate, fail }: FileUpload) {
+  const [file] = await chosen(chooseFiles({ accept: fileType === 'audio' ? 'audio/*' : '' }))
+  if (!file || tooLarge([file], 100))
+    return
+  void select?.([{ name: file.name || '未知名称文件', size: file.size, filePath: file.path }])
+  await send(file, fileType === 'audio' ? 'audio' : codeOf(file.name), mode, {
+    startTask,
+    success: (data, name) => success?.(data as never, name),
+    onProgressUpdate,
+    fail,
+  })
+}
+
+/** Nothing when the user went back or refused what the chooser needs. */
+async function chosen(choice: Promise<PhoneFile[]>, refused?: (code: number) => unknown): Promise<PhoneFile[]> {
+  try {
+    return await choice
+  }
+  catch (error) {
+    noteRefusal(error)
+    if (error instanceof MediaFailure && error.code)
+      refused?.(error.code)
+    return []
+  }
+}
+
+function tooLarge(files: PhoneFile[], megabytes: number): boolean {
+  const found = files.some(({ size }) => size > megabytes * 2 ** 20)
+  if (found)
+    toast(`文件过大！请重新选择${megabytes}mb以内的文件。`, { duration: 3000 })
+  return found
+}
+
+async function send(file: PhoneFile, code: FileCode, mode: string | undefined, { startTask, success, onProgressUpdate, fail }: OneFileCallbacks) {
+  const task = upload({
+    url: apiUrl(mode === 'chat-image' ? '/chat/chat-upload-img' : '/public/dow'),
+    file,
+    fields: { size: file.size, code, file_name: file.name, blob_num: 0, random: generateUUID(), total_blobNum: 1, app: 1 },
+    headers: defaultHeader(),
+    timeout: 120_000,
+    // Everything is on its way, but only the server knows whether it has arrived.
+    onProgress: percent => onProgressUpdate?.({ progress: Math.min(percent, 99) }),
+  })
+  startTask?.(task)
+  let answer
+  try {
+    answer = await task.done
+  }
+  catch (failure) {
+    return fail?.(failure)
+  }
+  const reply = parseRecord(answer.text)
+  if (answer.status !== 200 || Number(reply?.code) !== 200)
+    return fail?.(reply)
+  onProgressUpdate?.({ progress: 100 })
+  success?.(reply!.data, file.name)
+}
+
+type OneFileCallbacks = Omit<OneFile<unknown>, 'fileType' | 'select'>
+
+/** By extension. The phones write the capital ones themselves when they record sound. */
+const extensions: Partial<Record<FileCode, string>> = {
+  img: 'png jpg jpeg gif tga',
+  word: 'doc docx',
+  excel: 'xls xlsx',
+  ppt: 'ppt pptx',
+  pdf: 'pdf',
+  zip: 'zip 7z rar',
+  video: 'mp4',
+  audio: 'mp3 M4A AAC CAF',
+  three: 'fbx',
+}
+
+export function codeOf(name: string): FileCode {
+  const extension = name.match(/\.([^.]+)$/)?.[1]
+  return (Object.keys(extensions) as FileCode[]).find(code => extensions[code]!.split(' ').includes(extension!)) ?? 'file'
+}
