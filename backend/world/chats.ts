@@ -27,6 +27,9 @@ export interface Message {
 
 export const plain = { status: '0', bz: '', SignUrl: '', quote: '', quote_message_id: '', unite_id: [] }
 
+/** What lists show of a message that was taken back. */
+export const revoked = '[撤回了一条消息]'
+
 /** Everything ever said, in order. */
 export const messages = table<Message>(() => talks()
   .flatMap(({ type, id, with: other, lines }) => lines.map(([from, at, message, more]) =>

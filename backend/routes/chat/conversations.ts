@@ -3,12 +3,11 @@ import type { Handlers } from '../../handler'
 import type { Entry } from '../../world/lists'
 import { refuse, reply } from '../../handler'
 import { push } from '../../sockets'
-import { membersOf, messages, portrait } from '../../world/chats'
+import { membersOf, messages, portrait, revoked } from '../../world/chats'
 import { listTime } from '../../world/clock'
 import { requests, requestText } from '../../world/friends'
 import { entryOf, historyOf, keep, listOf, pin } from '../../world/lists'
 import { contactsOf, feedbackGroupsOf } from './contacts'
-import { revoked } from './messages'
 
 /** The conversation list and its upkeep. Each call has type codes of its own. */
 export const conversations = {

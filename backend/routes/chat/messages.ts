@@ -5,13 +5,10 @@ import { answer } from '../../companion'
 import { deliver } from '../../delivery'
 import { refuse } from '../../handler'
 import { push } from '../../sockets'
-import { chatOf, membersOf, messages as said } from '../../world/chats'
+import { chatOf, membersOf, revoked, messages as said } from '../../world/chats'
 import { circles } from '../../world/circles'
 import { groups } from '../../world/groups'
 import { raise } from '../../world/lists'
-
-/** What lists show of a message that was taken back. */
-export const revoked = '[撤回了一条消息]'
 
 export const messages = {
   'POST /live-chat/casual-chat': ({ user, params }) => {
