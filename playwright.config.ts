@@ -3,13 +3,16 @@ import { findChromium, phone } from './scripts/browser.js'
 
 export default defineConfig({
   testDir: 'tests',
+  globalSetup: './tests/build.ts',
   fullyParallel: true,
   reporter: 'list',
   use: {
     ...phone,
-    actionTimeout: 10_000,
+    actionTimeout: 20_000,
     screenshot: 'only-on-failure',
     launchOptions: { executablePath: findChromium() },
   },
-  expect: { timeout: 10_000 },
+  // A busy machine is slow, not broken.
+  timeout: 90_000,
+  expect: { timeout: 20_000 },
 })

@@ -61,7 +61,7 @@ function add(ok, count) {
 
 function run(command) {
   const began = Date.now()
-  const child = spawn(command, { shell: true, env: { ...process.env, PLAYWRIGHT_JSON_OUTPUT_FILE: report } })
+  const child = spawn(command, { shell: true, env: { ...process.env, APP_BUILD: 'dist', PLAYWRIGHT_JSON_OUTPUT_FILE: report } })
   running.add(child)
   let output = ''
   for (const stream of [child.stdout, child.stderr])

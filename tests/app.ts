@@ -93,7 +93,7 @@ export const test = base.extend<Options & { phone: Phone }, Server>({
   origin: [async ({ sources }, use) => {
     const server = sources
       ? await createServer({ logLevel: 'error', server: { port: 0, watch: null } }).then(server => server.listen())
-      : await preview({ logLevel: 'error', configFile: false, plugins: [backend()], preview: { port: 0, host: '127.0.0.1' } })
+      : await preview({ logLevel: 'error', configFile: false, plugins: [backend()], build: { outDir: process.env.APP_BUILD }, preview: { port: 0, host: '127.0.0.1' } })
     await use(new URL(server.resolvedUrls!.local[0]!).origin)
     await server.close()
   }, { scope: 'worker' }],

@@ -120,8 +120,12 @@ test('a new number agrees to the terms, then fills in its profile', async ({ pho
   await phone.top.getByRole('button', { name: '取消' }).click()
   await button(phone, '登录').click()
   await expect(phone.top).toContainText('欢迎加入Zolvan')
+  const visited: string[] = []
+  phone.page.on('framenavigated', frame => visited.push(new URL(frame.url()).hash))
   await phone.top.getByRole('dialog').getByRole('button', { name: '我已阅读并同意' }).click()
   await phone.shows('pages/subPack/util/account/personalInfo')
+  // No dialog comes and goes on the way.
+  expect(visited).toEqual(['#/pages/index/index', '#/pages/subPack/util/account/personalInfo'])
   expect((await sent(phone, '/logreg/sign')).map(({ agreement }) => agreement)).toEqual(['0', '0', '1'])
 })
 

@@ -1,0 +1,94 @@
+import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
+import { resolve } from 'node:path'
+import { gzipSync } from 'node:zlib'
+import { chromium } from '@playwright/test'
+import { build, preview } from 'vite'
+import { findChromium, phone } from './browser.js'
+
+// The built app beside an empty Vue page, and what a thousand pages leave in memory.
+
+const folder = resolve('node_modules/.bench')
+mkdirSync(`${folder}/empty`, { recursive: true })
+writeFileSync(`${folder}/empty/index.html`, '<!doctype html><div id="app"></div><script type="module" src="./main.js"></script>')
+writeFileSync(`${folder}/empty/main.js`, 'import { createApp, h } from "vue"\ncreateApp({ render: () => h("p", "Zolvan") }).mount("#app")')
+
+const browser = await chromium.launch({ executablePath: findChromium() })
+const empty = await serve('empty-built', { configFile: false, root: `${folder}/empty` })
+const app = await serve('app', {})
+
+console.table({
+  'empty Vue page': await firstVisit(empty, 'p'),
+  'Zolvan, home tab': await firstVisit(app, '[data-route="pages/index/index"]'),
+})
+console.table(await openAndClose(app, 1000))
+
+rmSync(folder, { recursive: true })
+process.exit()
+
+async function serve(name, options) {
+  const common = { ...options, logLevel: 'error', preview: { port: 0 }, build: { outDir: `${folder}/${name}`, emptyOutDir: true } }
+  await build(common)
+  return (await preview(common)).resolvedUrls.local[0]
+}
+
+async function newPage(url) {
+  const page = await browser.newPage(phone)
+  await page.addInitScript(() => localStorage.setItem('phone.privacyAgreed', 'true'))
+  await page.goto(url)
+  return page
+}
+
+/** The median of seven visits by browsers that know nothing yet. */
+async function firstVisit(url, selector) {
+  const visits = []
+  while (visits.length < 7) {
+    const page = await newPage('about:blank')
+    // Timed inside the page: the way to this process does not count.
+    await page.addInitScript((selector) => {
+      const look = () => document.querySelector(selector) ? window.shownAt = performance.now() : requestAnimationFrame(look)
+      look()
+    }, selector)
+    await page.goto(url)
+    const shownAt = await page.waitForFunction(() => window.shownAt).then(handle => handle.jsonValue())
+    const files = await page.evaluate(until => performance.getEntriesByType('resource').filter(({ startTime }) => startTime < until).map(({ name }) => name), shownAt)
+    visits.push({ ms: Math.round(shownAt), files })
+    await page.context().close()
+  }
+  const { ms, files } = visits.sort((a, b) => a.ms - b.ms)[3]
+  const code = files.filter(name => /\.(?:js|css)$/.test(name))
+  const bodies = await Promise.all(code.map(async name => gzipSync(await (await fetch(name)).text())))
+  return { 'kB of script and style, gzipped': kilo(bodies.reduce((sum, { length }) => sum + length, 0)), 'requests': files.length + 1, ms }
+}
+
+async function openAndClose(url, times) {
+  const page = await newPage(url)
+  const devtools = await page.context().newCDPSession(page)
+  const measure = async () => {
+    await devtools.send('HeapProfiler.collectGarbage')
+    const { usedSize } = await devtools.send('Runtime.getHeapUsage')
+    const { nodes, jsEventListeners } = await devtools.send('Memory.getDOMCounters')
+    return { 'kB in memory': kilo(usedSize), nodes, 'listeners': jsEventListeners }
+  }
+  const walk = times => page.evaluate(async (times) => {
+    const top = async (route) => {
+      while (document.querySelector('.page:not([inert], .page-leave-active)')?.dataset.route !== route)
+        await new Promise(requestAnimationFrame)
+    }
+    for (let time = 0; time < times; time++) {
+      location.hash = '/pages/util/agreement?code=2'
+      await top('pages/util/agreement')
+      history.back()
+      await top('pages/index/index')
+    }
+    await new Promise(resolve => setTimeout(resolve, 1000))
+  }, times)
+
+  await walk(20)
+  const before = await measure()
+  await walk(times)
+  return { before, [`after ${times} pages`]: await measure() }
+}
+
+function kilo(bytes) {
+  return Number((bytes / 1000).toFixed(1))
+}
