@@ -51,7 +51,8 @@ export function useSession(core: Core) {
     void useCallStore().INIT_CALL()
     core.SET_IS_LOGIN(true)
     user.SET_USER_INFO(userInfo.get() || {})
-    void user.refreshUserAuthority()
+    // A sign-in leads to an incomplete profile by itself.
+    void user.refreshUserAuthority(fromLaunch)
     void user.API_USR_INFO()
     SET_POSITION()
     if (fromLaunch)

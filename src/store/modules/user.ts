@@ -2,8 +2,9 @@ import type { LoginStatus, UserInfo, UserProfile } from '@contract'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
+import { ofThisLogin } from '@/common/api/ofThisLogin'
 import { customModal } from '@/common/customModal'
-import { userInfo as storedUser, token } from '@/common/storage'
+import { userInfo as storedUser } from '@/common/storage'
 import { sameId } from '@/common/tool'
 import { app } from '@/phone/app'
 import { pages } from '@/phone/pages'
@@ -53,19 +54,8 @@ export const useUserStore = defineStore('user', () => {
     editAddress.value = record
   }
 
-  /** An answer that arrives after a sign-out or an account change speaks of somebody else. */
-  async function ofThisLogin<T>(request: Promise<{ data: T }>): Promise<T | undefined> {
-    const login = token.get()
-    try {
-      const { data } = await request
-      return token.get() === login ? data : undefined
-    }
-    catch {
-      return undefined
-    }
-  }
-
-  async function refreshUserAuthority(): Promise<void> {
+  /** `withProfile` false: the caller sees to an incomplete profile by itself. */
+  async function refreshUserAuthority(withProfile = true): Promise<void> {
     const status = await ofThisLogin($http.get('/home/info', { code: 1 }))
     if (!status)
       return
@@ -74,7 +64,7 @@ export const useUserStore = defineStore('user', () => {
       status.onlyIdentity = identity
     if (status.policy_update)
       askPolicyConsent(status.policy_update)
-    if (String(status.complete_information) === '0') {
+    if (withProfile && String(status.complete_information) === '0') {
       customModal.showModal({ content: '您还未完善个人信息，请前往完善！', showCancel: false, confirmText: '立即完善' })
         .then(() => pages.open('/pages/subPack/util/account/personalInfo'), () => {})
     }
