@@ -2,8 +2,9 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { device } from '@/phone/device'
 import { request } from '@/phone/http'
+import { overlays } from '@/phone/overlay'
 import { phone } from '@/phone/simulate'
-import { ui } from '@/phone/ui'
+import { dismissTopmost, ui } from '@/phone/ui'
 import { useLocationStore } from '@/store/modules/location'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 import { useRootStore } from '@/store/store'
@@ -12,6 +13,7 @@ import { updateLocation } from './mixin'
 
 vi.mock('@/phone/http')
 vi.mock('@/common/api/api')
+vi.mock('@/components/map/PlaceView.vue', () => ({ default: {} }))
 const service = vi.mocked(request)
 
 const address = { regeocode: { formatted_address: '浙江省杭州市西湖区', addressComponent: { city: '杭州市', district: '西湖区' } } }
@@ -52,6 +54,17 @@ describe('the way to a place', () => {
     expect(ui.loading).toBeUndefined()
     expect(phone.opened).toEqual([])
     expect(useSystemPermissionsStore().permissions.location).toBe(recorded)
+  })
+
+  it('is the map itself on iOS', async () => {
+    vi.useRealTimers()
+    vi.mocked(device.info).mockReturnValue({ ...device.info(), osName: 'ios' })
+    const closed = $map.openNavigation(to)
+    await vi.waitFor(() => expect(overlays).toHaveLength(1))
+    expect(overlays[0].props).toEqual({ latitude: to.dlat, longitude: to.dlon, name: to.dname })
+    expect(ui.loading).toBeUndefined()
+    dismissTopmost()
+    await closed
   })
 })
 
