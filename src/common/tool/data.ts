@@ -7,6 +7,17 @@ export function isObject(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null && !Array.isArray(value)
 }
 
+/** The record that a JSON text holds, if it holds one. */
+export function parseRecord(text: string): Record<string, unknown> | undefined {
+  try {
+    const value: unknown = JSON.parse(text)
+    return isObject(value) ? value : undefined
+  }
+  catch {
+    return undefined
+  }
+}
+
 /** Whether the list holds the value, compared as text. */
 export function IsInArray(list: readonly unknown[], value: unknown): boolean {
   return list.some(item => String(item) === String(value))
