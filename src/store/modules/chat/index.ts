@@ -1,23 +1,43 @@
-import type { ChatType } from '@contract'
 import { defineStore } from 'pinia'
-import { ref } from 'vue'
+import { useContacts } from './contacts'
+import { useConversations } from './conversations'
+import { useCurrent } from './current'
+import { useDelivery } from './delivery'
+import { useFrames } from './frames'
+import { useHandOffs } from './handOffs'
+import { useLists } from './lists'
+import { useOpening } from './opening'
+import { useSelection } from './selection'
+import { useUnread } from './unread'
+import { useUpkeep } from './upkeep'
 
+/** Everything about chatting that more than one page needs. */
 export const useChatStore = defineStore('chat', () => {
-  const unreadMessageCount = ref(0)
-  const chatRoomId = ref('')
-  const chatRoomType = ref<ChatType | ''>('')
+  const unread = useUnread()
+  const contacts = useContacts()
+  const current = useCurrent()
+  const conversations = useConversations(unread, contacts, current)
+  const lists = useLists(conversations, contacts, unread)
+  const handOffs = useHandOffs(current)
+  const chat = { ...unread, ...contacts, ...current, ...conversations, ...lists, ...handOffs }
+  const frames = useFrames(chat)
+
+  /** Part of a sign-out. */
+  function CLEAR_CHAT_OPTION() {
+    current.setChatRoomId('')
+    current.setChatRoomType('')
+    current.setCurrentGroupData({})
+    lists.forgetLists()
+    frames.forgetFrames()
+  }
 
   return {
-    unreadMessageCount,
-    chatRoomId,
-    chatRoomType,
-    cleanUnreadAuthCount: () => {},
-    CLEAR_CHAT_OPTION: () => {},
-    removeBarBadge: (_: object) => {},
-    imPushColse: async () => {},
-    imPushOpen: async () => {},
-    openChatCircle: async (_: { room_id: string, name?: string, params?: object }) => {},
-    refreshChatData: async () => {},
-    receiveMessage: (_: string) => {},
+    ...chat,
+    ...useUpkeep(conversations, current),
+    ...useOpening(current, conversations, contacts),
+    ...useSelection(),
+    ...useDelivery(),
+    ...frames,
+    CLEAR_CHAT_OPTION,
   }
 })

@@ -1,0 +1,220 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { server } from '@/common/api/testing'
+import { customModal } from '@/common/customModal'
+import { token } from '@/common/storage'
+import { pages } from '@/phone/pages'
+import { phone } from '@/phone/simulate'
+import { ui } from '@/phone/ui'
+import { useRootStore } from '@/store/store'
+import { entry, signIn } from './testing'
+
+vi.mock('@/common/api/api', () => import('@/common/api/testing'))
+
+const CHAT = '/live-chat/chat'
+const LEFT = '/live-chat/history-conversation'
+
+/** An answer that comes when the test says so. */
+function later(path: string) {
+  let arrive = (_: unknown) => {}
+  server.answers[path] = new Promise(resolve => arrive = resolve)
+  return (data: unknown) => {
+    arrive(data)
+    return new Promise(resolve => setTimeout(resolve))
+  }
+}
+
+let app: Awaited<ReturnType<typeof signIn>>
+
+beforeEach(async () => {
+  vi.restoreAllMocks()
+  vi.spyOn(pages, 'open').mockResolvedValue(true)
+  vi.spyOn(pages, 'relaunch').mockResolvedValue(true)
+  app = await signIn([entry('P!'), entry('A', { message_count: 4 }), entry('B', { message_count: 6 })])
+})
+
+describe('lists', () => {
+  it('sums the unread messages of what it loads', () => {
+    expect([app.chat.unreadMessageCount, app.chat.historyUnreadCount, app.chat.historyLoading]).toEqual([10, 10, true])
+  })
+
+  it('drops an answer for somebody who has signed out, and one that is older than the list', async () => {
+    const first = later(CHAT)
+    const loads = [app.chat.refreshChatData()]
+    const second = later(CHAT)
+    loads.push(app.chat.refreshChatData())
+    await second({ history: [entry('新')] })
+    await first({ history: [entry('旧')] })
+    await Promise.all(loads)
+    expect(app.names()).toBe('新')
+
+    const late = later(CHAT)
+    void app.chat.refreshChatData()
+    token.clear()
+    app.chat.CLEAR_CHAT_OPTION()
+    await late({ history: [entry('别人')] })
+    expect([app.names(), app.chat.friendList]).toEqual(['', []])
+  })
+
+  it('removes a conversation here and on the server', async () => {
+    await app.chat.removeHistoryItem({ id: 'A', type: 'friend' })
+    await app.chat.removeHistoryItem({ id: 'A', type: 'friend' })
+    expect([app.names(), app.chat.unreadMessageCount]).toEqual(['P B', 6])
+    expect(server.sentTo(LEFT)).toEqual([{ historical: [{ id: 'P', type: 'friend' }, { id: 'B', type: 'friend' }] }])
+  })
+
+  it('does not delete on the server what was only emptied here', async () => {
+    app.chat.emptyhistoryList()
+    app.push({ type: 'friend', send_id: 'A', name: 'A', message: '在吗', picture: '' })
+    expect(app.names()).toBe('A')
+    await app.chat.removeHistoryItem({ id: 'A', type: 'friend' })
+    expect(app.names()).toBe('P B')
+    expect(server.sentTo(LEFT)).toMatchObject([{ historical: [{ id: 'P' }, { id: 'B' }] }])
+  })
+
+  it('posts nothing when the full list cannot be had', async () => {
+    app.chat.emptyhistoryList()
+    app.push({ type: 'friend', send_id: 'A', name: 'A', message: '在吗', picture: '' })
+    server.answers[CHAT] = Promise.reject(new Error('offline'))
+    await app.chat.removeHistoryItem({ id: 'A', type: 'friend' })
+    expect([app.names(), server.sentTo(LEFT)]).toEqual(['', []])
+  })
+})
+
+it.each([
+  [{ messages: 5, requests: 3 }, 8],
+  [{ messages: -4, requests: 3 }, 3],
+  [{ messages: Number.NaN, requests: 0 }, 0],
+])('shows %o as %i on the icon', async ({ messages, requests }, badge) => {
+  app.chat.setUnreadMessageCount(messages)
+  app.chat.setUnreadAuthCount(requests)
+  await nextTick()
+  expect(phone.badge).toBe(badge)
+})
+
+describe('opening', () => {
+  it('marks the conversation read and hands everything to its page', async () => {
+    const row = app.chat.historyList[1]!
+    await app.chat.openChatPage({ ...row, matching: '1' })
+    expect(app.chat.currentData).toMatchObject({ id: 'A', friend_id: 'A', message_count: 0, matching: '1' })
+    expect([app.chat.chatRoomType, app.chat.chatRoomId, app.chat.unreadMessageCount]).toEqual(['friend', 'A', 6])
+    expect(server.sentTo('/live-chat/empty-messages')).toEqual([{ code: '1', sid: 'A', summary_id: undefined }])
+    expect(pages.open).toHaveBeenCalledWith('/pages/subPack/chat/chat')
+    expect(row.message_count).toBe(4)
+  })
+
+  it('replaces all pages when nobody returns to where it was opened', async () => {
+    await app.chat.openChatPage({ type: 'friend', id: 'A', from: 'activeDetails' })
+    expect([vi.mocked(pages.open).mock.calls.length, vi.mocked(pages.relaunch).mock.calls]).toEqual([0, [['/pages/subPack/chat/chat']]])
+  })
+
+  it('counts messages again when the page was refused', async () => {
+    vi.mocked(pages.open).mockResolvedValue(false)
+    await app.chat.openChatCircle({ room_id: 'r' })
+    expect([app.chat.chatRoomId, app.chat.chatRoomType]).toEqual(['', ''])
+  })
+
+  it('orders the members, and keeps none of a conversation that was left', async () => {
+    const arrive = later('/live-chat/group-members')
+    await app.chat.openChatPage({ type: 'group', id: 'g' })
+    await app.chat.openChatPage({ type: 'room', id: 'g' })
+    await arrive({ sql: [{ user_id: '1' }] })
+    expect(app.chat.currentGroupData).toEqual({})
+
+    const members = ['A', 'B', 'C', 'D', 'E'].map(user_id => ({ user_id, code: user_id === 'C' ? 'master' : '' }))
+    server.answers['/live-chat/group-members'] = { sql: members, administrators: [{ user_id: 'B' }, { user_id: 'E' }] }
+    await app.chat.openChatPage({ type: 'group', id: 'g' })
+    await app.chat.membersLoaded()
+    expect(app.chat.currentGroupData.sql!.map(member => member.user_id).join('')).toBe('CBEAD')
+  })
+
+  it('lists a new conversation with its first message, and only then', async () => {
+    server.answers['/chat/contactarr'] = [{ name: '阿杰', picture: 'a.png' }]
+    await app.chat.navFriend('N')
+    expect(app.names()).toBe('P A B')
+    const sent = await app.chat.dispatchSendMessageEvent({ message: '你好' })
+    expect(app.chat.historyList[0]).toMatchObject({ type: 'friend', friend_id: 'N', name: '阿杰', message: '你好' })
+    sent()
+    expect(app.names()).toBe('P 阿杰 A B')
+    await app.chat.dispatchSendMessageEvent({ message: '还在吗' })
+    expect(app.chat.historyList).toHaveLength(4)
+  })
+
+  it('finds customer service', async () => {
+    await app.chat.navService('s2')
+    expect(app.chat.currentData).toMatchObject({ system_id: 's2', type: 'system' })
+    await app.chat.navService('gone')
+    expect(app.chat.currentData).toMatchObject({ system_id: 's1' })
+  })
+
+  it('asks for the login before a chat with a person', async () => {
+    useRootStore().SET_IS_LOGIN(false)
+    vi.spyOn(customModal, 'showModal').mockResolvedValue()
+    await app.chat.navFriend('N')
+    await vi.waitFor(() => expect(pages.relaunch).toHaveBeenCalledWith('/pages/login/login'))
+    expect(server.sent).toEqual([])
+  })
+})
+
+describe('what the server is told', () => {
+  it('is where the user is now, not where they were when it last answered', async () => {
+    const arrive = later('/live-chat/chatting-app')
+    void app.chat.imPushColse()
+    void app.chat.imPushOpen()
+    await arrive('')
+    expect(server.sent.map(([path]) => path)).toEqual(['/live-chat/chatting-app', '/live-chat/quit-chat-app'])
+    expect(app.chat.imPushState).toBe(true)
+  })
+
+  it('has type codes of its own for each request', async () => {
+    vi.spyOn(customModal, 'showModal').mockResolvedValue()
+    for (const chatType of ['friend', 'group', 'system', 'server', 'room'] as const) {
+      app.chat.removeBarBadge({ type: chatType, id: '1' })
+      await app.chat.clearChatHistory({ chatId: '1', chatType })
+      await app.chat.setChatBackgroundImage({ chatId: '1', chatType, src: '' })
+    }
+    const codes = (path: string, field: string) => server.sentTo(path).map(params => (params as Record<string, string>)[field]).join('')
+    expect([codes('/live-chat/empty-messages', 'code'), codes('/live-chat/clear-chat-history', 'type'), codes('/live-chat/chat-background', 'type')]).toEqual(['12434', '1234', '012'])
+  })
+
+  it('fails aloud', async () => {
+    server.answers['/live-chat/top-conversation'] = Promise.reject({ msg: '置顶已满' })
+    await app.chat.historyItemToTopping({ id: 'A', type: 'friend', code: 1 })
+    expect(ui.toast?.title).toBe('置顶已满')
+  })
+})
+
+describe('hand-offs', () => {
+  it('lapse, each write by its own clock', () => {
+    vi.useFakeTimers()
+    app.chat.SET_IS_OPEN_GIFT_BOX(true)
+    app.chat.SET_CHAT_MSG({ msg: '你好' })
+    vi.advanceTimersByTime(1000)
+    app.chat.SET_IS_OPEN_GIFT_BOX(true)
+    expect([app.chat.isOpenGiftBox, app.chat.activeChatSendMsg.msg]).toEqual([true, '你好'])
+    vi.advanceTimersByTime(500)
+    expect([app.chat.isOpenGiftBox, app.chat.activeChatSendMsg]).toEqual([false, {}])
+    vi.useRealTimers()
+  })
+
+  it('keeps the price of the friend who is open', async () => {
+    server.answers['/live-chat/get-chat-money'] = { chat_money_gift_id: '3', chat_money_gift_title: '玫瑰' }
+    const asked = app.chat.getChatMoney('A')
+    app.chat.setChatRoomId('B')
+    await asked
+    expect(app.chat.isUserChatCharge).toBe(false)
+    await app.chat.getChatMoney('B')
+    expect([app.chat.isUserChatCharge, app.chat.chatMoneyOption.chat_money_gift_title]).toEqual([true, '玫瑰'])
+  })
+
+  it('lets the user pick ten messages', () => {
+    app.chat.SET_IS_CHECK_CHAT_LIST({ show: true, type: 'shareCircle' })
+    for (let id = 0; id < 11; id++)
+      app.chat.SET_CHECK_CHAT_LIST({ id: String(id) })
+    expect([app.chat.checkChatList.length, ui.toast?.title]).toEqual([10, '一次最多只能勾选10条'])
+    app.chat.SET_CHECK_CHAT_LIST({ id: '0' })
+    expect(app.chat.checkChatList).toHaveLength(9)
+    app.chat.SET_IS_CHECK_CHAT_LIST()
+    expect([app.chat.checkChatList, app.chat.checkChatListType]).toEqual([[], ''])
+  })
+})

@@ -1,0 +1,35 @@
+import type { Chat, Handlers } from './handlers'
+import { events } from '@/phone/events'
+import { push } from '@/phone/push'
+import { count } from '../entries'
+
+/** What the server has of the user's own messages, and requests of others. */
+export function requestFrames(chat: Chat) {
+  return ({
+    SendBtnCallback({ message_id: id, bz, receive_id, name, picture, message, send_time_group }) {
+      events.emit('setMsgId', { id, bz })
+      chat.addUpdateHistoryList({ type: 'friend', friend_id: receive_id, name, picture, message, message_count: 0, time: '刚刚' })
+      chat.updateHistoryInfo({ id: receive_id, type: 'friend', time: send_time_group })
+    },
+
+    SendBtnCallbackSystem({ message_id: id }) {
+      events.emit('setMsgId', { id })
+    },
+
+    message_box(frame) {
+      events.emit('verifyHandle', 'refresh')
+      chat.setUnreadAuthCount(chat.unreadAuthCount.value + 1)
+      chat.setUnreadMessageCount(chat.unreadMessageCount.value + 1)
+      chat.receiveMessageUpDateHistory(frame)
+      void push.notify(frame.message || '您有一条新的消息验证信息')
+    },
+
+    Messages_box_count({ data }) {
+      chat.setUnreadAuthCount(count(data))
+    },
+
+    Add() {
+      chat.setUnreadAuthCount(chat.unreadAuthCount.value + 1)
+    },
+  }) satisfies Partial<Handlers>
+}

@@ -1,0 +1,101 @@
+import type { HistoryItem } from '@contract'
+import type { Contacts } from './contacts'
+import type { Conversations } from './conversations'
+import type { Conversation, Current } from './current'
+import { computed } from 'vue'
+import { $http } from '@/common/api/api'
+import { ofThisLogin } from '@/common/api/ofThisLogin'
+import { customModal } from '@/common/customModal'
+import { sameId } from '@/common/tool'
+import { pages } from '@/phone/pages'
+import { $config } from '@/settings'
+import { useRootStore } from '@/store/store'
+import { conversationId } from './entries'
+
+const page = '/pages/subPack/chat/chat'
+/** Places that nobody returns to from the conversation. */
+const leftForGood = ['chatActiveDetails', 'activeDetails', 'loveSystem', 'circleRelease']
+
+/** All ways into a conversation; each ends in `openChatPage`. */
+export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryList, sendMessageUpDateHistory }: Conversations, { systemList, groupRow }: Contacts) {
+  const { chatRoomId, chatRoomType, setCurrentData, setChatRoomId, setChatRoomType } = current
+  /** The conversation opened last: its first message brings it into the list. */
+  let unlisted: Conversation | undefined
+
+  async function openChatPage(record: Conversation): Promise<void> {
+    const { type } = record
+    const id = conversationId(record) || String(record.send_id ?? '')
+    const conversation: Conversation = { ...record, id, [`${type}_id`]: id, message_count: 0 }
+    unlisted = conversation
+    removeBarBadge(conversation)
+    setCurrentData(conversation)
+    setChatRoomType(type)
+    setChatRoomId(id)
+    current.resetMembers()
+    if (type === 'group')
+      void current.getGroupMembers(id)
+    if (type === 'server')
+      void current.getServerMembers(id)
+    if (type === 'room') {
+      void current.getRoomMembers(id)
+      current.updateCircle({ type: 'EmptyMessages', room_id: id })
+    }
+    const shown = await (leftForGood.includes(record.from ?? '') ? pages.relaunch(page) : pages.open(page))
+    // Refused: its messages are news again.
+    if (!shown && current.isOpen(type, id)) {
+      setChatRoomId('')
+      setChatRoomType('')
+    }
+  }
+
+  function openChatCircle({ room_id, name, params }: { room_id: string, name?: string, params?: object }): Promise<void> {
+    return openChatPage({ ...params, ...(name ? { name } : {}), room_id, type: 'room' })
+  }
+
+  async function navFriend(user: string | { uid: string }): Promise<void> {
+    const id = typeof user === 'object' ? user.uid : user
+    if (!useRootStore().isLogin) {
+      customModal.showModal({ content: '登录过期，您需要登录后才能操作', cancelText: '取消', confirmText: '去登录' })
+        .then(() => pages.relaunch($config.router.loginPage), () => {})
+      return
+    }
+    const person = (await ofThisLogin($http.post('/chat/contactarr', { u_id: id })))?.[0]
+    if (person)
+      await openChatPage({ id, friend_id: id, type: 'friend', name: person.name, picture: person.picture, friend_remark: '', matching: '', match: '' })
+  }
+
+  async function navService(id?: string): Promise<void> {
+    const rows = systemList.value[0]?.list ?? []
+    const row = rows.find(({ system_id }) => sameId(system_id, id)) ?? rows[0]
+    if (row)
+      await openChatPage({ id: row.system_id, system_id: row.system_id, type: 'system', name: row.name, picture: row.picture, friend_remark: '' })
+  }
+
+  /** Before a message to a person or to customer service is posted. Call what it resolves with once the post has succeeded. */
+  async function dispatchSendMessageEvent({ message }: { message: string }): Promise<() => void> {
+    if (unlisted)
+      addUpdateHistoryList({ ...unlisted, message } as HistoryItem)
+    unlisted = undefined
+    const [id, type] = [chatRoomId.value, chatRoomType.value]
+    return () => type && sendMessageUpDateHistory({ id, type, message })
+  }
+
+  /** Tells the server that the user enters ('1') or leaves ('2') a circle room. */
+  function bindCircle({ circle_id = chatRoomId.value, code }: { circle_id?: string, code: '1' | '2' }) {
+    $http.get('/circle/circle-entry-exit', { code, circle_id, client_id: useRootStore().webSocket?.client_id ?? '' }).catch(() => {})
+  }
+
+  return {
+    /** The open group as the contact folders know it. */
+    currentGroupInfoData: computed(() => groupRow(current.currentData.value.id ?? '') ?? {}),
+    openChatPage,
+    openChatCircle,
+    navFriend,
+    navService,
+    dispatchSendMessageEvent,
+    bindCircle,
+    CLEAR_NO_FRIEND_HANDLE: () => { unlisted = undefined },
+  }
+}
+
+export type Opening = ReturnType<typeof useOpening>
