@@ -1,0 +1,141 @@
+import type { SocketHandlers } from '@/phone/socket'
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { server } from '@/common/api/testing'
+import { openSocket } from '@/phone/socket'
+import { ui } from '@/phone/ui'
+import { useChatStore } from '@/store/modules/chat'
+import { useRootStore } from '@/store/store'
+
+vi.mock('@/common/api/api', () => import('@/common/api/testing'))
+vi.mock('@/phone/socket', () => ({ openSocket: vi.fn() }))
+
+/** One line to the server, played by the test. */
+interface Line extends SocketHandlers { sent: string[], closing?: () => void }
+
+let lines: Line[]
+let root: ReturnType<typeof useRootStore>
+let chat: ReturnType<typeof useChatStore>
+const client = () => root.webSocket!
+const line = () => lines.at(-1)!
+function drop(of = line()) {
+  of.error()
+  of.close()
+}
+const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  server.reset()
+  lines = []
+  vi.mocked(openSocket).mockImplementation((_, handlers) => {
+    const opened: Line = { ...handlers, sent: [] }
+    lines.push(opened)
+    return {
+      send: text => opened.sent.push(text),
+      close: () => new Promise<void>(resolve => opened.closing = () => {
+        opened.close()
+        resolve()
+      }),
+    }
+  })
+  setActivePinia(createPinia())
+  root = useRootStore()
+  chat = useChatStore()
+  vi.spyOn(chat, 'refreshChatData').mockResolvedValue({} as never)
+  vi.spyOn(chat, 'receiveMessage').mockReturnValue()
+  root.newSocket()
+})
+afterEach(() => {
+  ui.dialogs.length = 0
+  ui.loading = undefined
+  vi.useRealTimers()
+})
+
+it('reloads the lists with every connection and keeps it alive', async () => {
+  await client().connectSocket()
+  expect(chat.refreshChatData).not.toHaveBeenCalled()
+  line().open()
+  expect(chat.refreshChatData).toHaveBeenCalledTimes(1)
+  await seconds(61)
+  expect(line().sent).toEqual(['ping', 'ping'])
+  line().close()
+  await seconds(3)
+  line().open()
+  await seconds(31)
+  expect(lines.map(({ sent }) => sent.length)).toEqual([2, 1])
+})
+
+it('binds each new connection to the login and hands on everything else', async () => {
+  await client().connectSocket()
+  const message = '{"type":"friend","message":"\\"init\\""}'
+  for (const text of ['{"type":"init","client_id":"a"}', '{"type":"init","client_id":"a"}', '{"type":"init","client_id":""}', message])
+    line().message(text)
+  expect(server.sent).toEqual([['/live-chat/bin-user', { client_id: 'a' }]])
+  expect([client().client_id, vi.mocked(chat.receiveMessage).mock.calls]).toEqual(['a', [[message]]])
+})
+
+it('tries nine times, says so from the second try on, then asks', async () => {
+  await client().connectSocket()
+  line().open()
+  drop()
+  const shown = []
+  for (let turn = 0; turn < 10; turn++) {
+    shown.push(ui.loading?.title.match(/\d+/)?.[0])
+    await seconds(3)
+    if (turn < 9)
+      drop()
+  }
+  expect(shown).toEqual([undefined, '2', '3', '4', '5', '6', '7', '8', '9', '10'])
+  expect([lines.length, ui.loading, ui.dialogs[0]?.content]).toEqual([10, undefined, '网络连接失败，是否尝试重连？'])
+
+  ui.dialogs[0]!.answer(true)
+  await seconds(2)
+  expect([lines.length, ui.loading]).toEqual([10, undefined])
+  await seconds(1)
+  line().open()
+  drop()
+  expect(ui.loading).toBeUndefined()
+})
+
+it('leaves a dropped line alone in the background and after a stop', async () => {
+  await client().connectSocket()
+  line().open()
+  root.SET_BACKSTAGE_STATUS(true)
+  drop()
+  await seconds(10)
+  root.SET_BACKSTAGE_STATUS(false)
+  await client().connectSocket()
+  line().open()
+  line().close()
+  await client().stop()
+  await seconds(10)
+  expect(lines).toHaveLength(2)
+})
+
+it('has one live line, however fast it is stopped and connected', async () => {
+  await client().connectSocket()
+  line().open()
+  const first = line()
+  for (let reset = 0; reset < 3; reset++) {
+    void client().stop()
+    void client().connectSocket()
+  }
+  expect(lines).toHaveLength(1)
+  first.closing!()
+  await seconds(0)
+  expect(lines).toHaveLength(2)
+  line().open()
+
+  // Late news of the first line.
+  drop(first)
+  first.message('{"type":"init","client_id":"old"}')
+  await seconds(31)
+  expect([lines.length, line().sent, server.sent]).toEqual([2, ['ping'], []])
+
+  void client().connectSocket()
+  void client().stop()
+  line().closing!()
+  await seconds(10)
+  expect(lines).toHaveLength(2)
+})

@@ -1,0 +1,163 @@
+import type { Socket as Connection } from '@/phone/socket'
+import { $http } from '@/common/api/api'
+import { log } from '@/common/log'
+import { parseRecord } from '@/common/tool'
+import { openSocket } from '@/phone/socket'
+import { dialog, loading } from '@/phone/ui'
+import { useChatStore } from '@/store/modules/chat'
+import { useRootStore } from '@/store/store'
+
+const RETRY_PAUSE = 3000
+
+// There is one series of retries for the whole app, whichever client runs it.
+let retry: ReturnType<typeof setTimeout> | undefined
+let indicated = false
+let asking = false
+
+/** The one connection over which the server pushes. Upward it carries a heartbeat only. */
+export class Socket {
+  socket?: Connection
+  /** The server's name for the connection; requests that concern it carry it. */
+  client_id = ''
+  /** Off from a stop until a connection opens. */
+  isOpenReconnect = true
+  currentReconnectTimes = 1
+  readonly reconnectTimes = 10
+  heartbeatTimer?: ReturnType<typeof setInterval>
+  /** In milliseconds. */
+  readonly heartbeatSecond = 30_000
+  readonly url: string
+  /** Grows with every connect and stop: only the latest one holds. */
+  private turn = 0
+
+  constructor({ url, init = false }: { url: string, init?: boolean }) {
+    this.url = url
+    if (init)
+      void this.connectSocket()
+  }
+
+  async connectSocket(): Promise<void> {
+    const closed = this.socket && this.stop()
+    const turn = ++this.turn
+    if (closed)
+      await closed
+    if (turn === this.turn)
+      this.open()
+  }
+
+  /** Resolves once the connection is closed. */
+  async stop(): Promise<void> {
+    this.turn++
+    this.isOpenReconnect = false
+    this.endSeries()
+    clearInterval(this.heartbeatTimer)
+    const { socket } = this
+    await socket?.close()
+    if (this.socket === socket)
+      this.socket = undefined
+  }
+
+  sendMessage(text: string) {
+    this.socket?.send(text)
+  }
+
+  private open() {
+    // What a replaced connection still reports is no news about this one.
+    const ifCurrent = <A extends unknown[]>(handle: (...args: A) => void) => (...args: A) => {
+      if (this.socket === socket)
+        handle(...args)
+    }
+    const socket: Connection = openSocket(this.url, {
+      open: ifCurrent(() => this.onOpen()),
+      message: ifCurrent((text: string) => this.onMessage(text)),
+      close: ifCurrent(() => this.onClose()),
+      error: ifCurrent(() => this.onError()),
+    })
+    this.socket = socket
+  }
+
+  private onOpen() {
+    this.endSeries()
+    this.isOpenReconnect = true
+    clearInterval(this.heartbeatTimer)
+    this.heartbeatTimer = setInterval(() => this.sendMessage('ping'), this.heartbeatSecond)
+    // What was pushed while nobody listened is in the lists.
+    useChatStore().refreshChatData().catch(() => {})
+  }
+
+  private onMessage(text: string) {
+    // Frames are many and long: only one that may be the greeting is read here.
+    const greeting = text.includes('"init"') ? parseRecord(text) : undefined
+    if (greeting?.type === 'init')
+      this.bind(String(greeting.client_id ?? ''))
+    else
+      useChatStore().receiveMessage(text)
+  }
+
+  /** Tells the server whose connection this is. */
+  private bind(client_id: string) {
+    if (!client_id || client_id === this.client_id)
+      return
+    this.client_id = client_id
+    $http.post('/live-chat/bin-user', { client_id }).catch(reason => log.warn('连接绑定失败', reason))
+  }
+
+  private onClose() {
+    this.drop()
+    this.startReconnect()
+  }
+
+  private onError() {
+    this.drop()
+    if (useRootStore().isBackstage)
+      this.endSeries()
+    else
+      this.startReconnect()
+  }
+
+  private drop() {
+    this.socket = undefined
+    clearInterval(this.heartbeatTimer)
+  }
+
+  /** The first try stays silent; from the second on the user sees which one is coming. */
+  private startReconnect() {
+    if (!this.isOpenReconnect)
+      return
+    if (this.currentReconnectTimes > 1) {
+      loading.show(`网络异常，尝试重连, 第${this.currentReconnectTimes}次`)
+      indicated = true
+    }
+    clearTimeout(retry)
+    retry = setTimeout(() => this.reconnect(), RETRY_PAUSE)
+  }
+
+  private reconnect() {
+    if (this.currentReconnectTimes >= this.reconnectTimes)
+      return void this.askToReconnect()
+    this.currentReconnectTimes++
+    void this.connectSocket()
+  }
+
+  private async askToReconnect() {
+    this.endSeries()
+    if (asking)
+      return
+    asking = true
+    const again = await dialog({ title: '提示', content: '网络连接失败，是否尝试重连？', confirmText: '开始重连' })
+    asking = false
+    // Meanwhile the network may have returned, or the user may have signed out.
+    if (!again || this.socket || useRootStore().webSocket !== this)
+      return
+    this.isOpenReconnect = true
+    this.startReconnect()
+  }
+
+  private endSeries() {
+    clearTimeout(retry)
+    this.currentReconnectTimes = 1
+    if (indicated)
+      loading.hide()
+    indicated = false
+  }
+}
