@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Frame } from '../contract'
+import { rm } from 'node:fs/promises'
 import { test as base, expect } from '@playwright/test'
 import { createServer, preview } from 'vite'
 import { backend } from '../backend'
@@ -91,11 +92,14 @@ export const test = base.extend<Options & { phone: Phone }, Server>({
 
   // Every worker has a server and a world of its own.
   origin: [async ({ sources }, use) => {
+    // Servers that prepare their packages in one place trip over each other.
+    const cacheDir = `node_modules/.vite/test-${process.pid}`
     const server = sources
-      ? await createServer({ logLevel: 'error', server: { port: 0, watch: null } }).then(server => server.listen())
+      ? await createServer({ logLevel: 'error', cacheDir, server: { port: 0, watch: null } }).then(server => server.listen())
       : await preview({ logLevel: 'error', configFile: false, plugins: [backend()], build: { outDir: process.env.APP_BUILD }, preview: { port: 0, host: '127.0.0.1' } })
     await use(new URL(server.resolvedUrls!.local[0]!).origin)
     await server.close()
+    await rm(cacheDir, { recursive: true, force: true })
   }, { scope: 'worker' }],
 
   baseURL: ({ origin }, use) => use(origin),

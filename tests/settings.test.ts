@@ -2,6 +2,7 @@ import { expect, test } from './app'
 
 // Pickers are called the way pages call them, straight from their module.
 test.use({ sources: true })
+test.describe.configure({ mode: 'default' })
 const pickers = '/src/common/mixin/pickers.ts'
 const userStore = '/src/store/modules/user.ts'
 
