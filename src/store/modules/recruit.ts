@@ -1,8 +1,17 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
+import { $http } from '@/common/api/api'
 
 export const useRecruitStore = defineStore('recruit', () => {
   /** '1' while the server holds recruit news that a tab has not yet cleared. */
   const d_state = ref('0')
-  return { d_state, SET_D_STATE: (value: string) => { d_state.value = value } }
+  const SET_D_STATE = (value: string) => { d_state.value = value }
+
+  /** The user looks at a tab that shows the news. News that comes during the request counts anew. */
+  function CLEAR_D_RECRUIT_CACHE() {
+    $http.post('/recruit/recruit-info-del', {}).catch(() => {})
+    SET_D_STATE('0')
+  }
+
+  return { d_state, SET_D_STATE, CLEAR_D_RECRUIT_CACHE }
 })

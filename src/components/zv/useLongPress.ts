@@ -1,0 +1,42 @@
+import { onScopeDispose } from 'vue'
+
+const HOLD = 450
+const SLIP = 10
+
+/** Listeners for `v-on`: a finger that rests on the element. The tap that ends a long press is not told to the element. */
+export function useLongPress(pressed: () => void) {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let start = { x: 0, y: 0 }
+  let held = false
+
+  const end = () => clearTimeout(timer)
+  onScopeDispose(end)
+
+  return {
+    pointerdown({ button, clientX: x, clientY: y }: PointerEvent) {
+      end()
+      held = false
+      start = { x, y }
+      if (button === 0) {
+        timer = setTimeout(() => {
+          held = true
+          pressed()
+        }, HOLD)
+      }
+    },
+    pointermove({ clientX, clientY }: PointerEvent) {
+      if (Math.hypot(clientX - start.x, clientY - start.y) > SLIP)
+        end()
+    },
+    pointerup: end,
+    // The page scrolls instead.
+    pointercancel: end,
+    clickCapture(event: MouseEvent) {
+      if (held)
+        event.stopImmediatePropagation()
+      held = false
+    },
+    // The browser's own menu for pictures and links.
+    contextmenu: (event: Event) => event.preventDefault(),
+  }
+}
