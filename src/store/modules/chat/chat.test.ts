@@ -3,6 +3,7 @@ import { nextTick } from 'vue'
 import { server } from '@/common/api/testing'
 import { customModal } from '@/common/customModal'
 import { token } from '@/common/storage'
+import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
 import { phone } from '@/phone/simulate'
 import { ui } from '@/phone/ui'
@@ -54,6 +55,19 @@ describe('lists', () => {
     app.chat.CLEAR_CHAT_OPTION()
     await late({ history: [entry('别人')] })
     expect([app.names(), app.chat.friendList]).toEqual(['', []])
+  })
+
+  it('shows the open conversation what came while the line was down', async () => {
+    const heard = vi.fn()
+    events.on('handleChatListFun', heard)
+    app.chat.setChatRoomType('friend')
+    app.chat.setChatRoomId('A')
+    await app.chat.refreshChatData()
+    expect([heard.mock.calls, app.chat.unreadMessageCount]).toEqual([[['refresh', {}]], 6])
+    app.chat.setChatRoomId('P')
+    await app.chat.refreshChatData()
+    expect([heard.mock.calls.length, app.chat.unreadMessageCount]).toEqual([1, 10])
+    events.off('handleChatListFun', heard)
   })
 
   it('removes a conversation here and on the server', async () => {

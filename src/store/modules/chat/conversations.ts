@@ -15,7 +15,7 @@ interface Place { id: string, type: EntryType }
 const readCodes: Partial<Record<EntryType, '1' | '2' | '3'>> = { friend: '1', group: '2', server: '3' }
 
 /** The conversation list and what news does to it. */
-export function useConversations({ unreadMessageCount, setUnreadMessageCount }: Unread, { friendRow, groupRow }: Contacts, { isOpen }: Current) {
+export function useConversations({ unreadMessageCount, setUnreadMessageCount, setUnreadAuthCount }: Unread, { friendRow, groupRow }: Contacts, { isOpen }: Current) {
   const historyList = shallowRef<HistoryItem[]>([])
 
   const isMe = (user_id: unknown): boolean => sameId(user_id, useUserStore().userInfo.user_id)
@@ -59,7 +59,7 @@ export function useConversations({ unreadMessageCount, setUnreadMessageCount }: 
   function addUpdateHistoryList(entry: HistoryItem) {
     const at = find(entry.type, conversationId(entry))
     if (at < 0)
-      historyList.value = [entry, ...historyList.value]
+      historyList.value = [{ ...entry, message_count: count(entry.message_count) }, ...historyList.value]
     else
       bringForward(at, entry.message ? { message: entry.message } : {})
   }
@@ -116,6 +116,9 @@ export function useConversations({ unreadMessageCount, setUnreadMessageCount }: 
       setUnreadMessageCount(unreadMessageCount.value - historyList.value[at]!.message_count)
       change(at, { message_count: 0 })
     }
+    // Who opens the box has seen the requests.
+    if (type === 'message_box')
+      setUnreadAuthCount(0)
     // After a failure the next load brings the server's count back.
     $http.post('/live-chat/empty-messages', { code: readCodes[type] ?? '4', sid, summary_id }).catch(() => {})
   }

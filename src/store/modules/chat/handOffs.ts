@@ -105,7 +105,7 @@ export function useHandOffs({ ofThisConversation }: Current) {
       lapse(() => activeChatSendMsg.value = {})
     },
 
-    SET_GIFT_SOURCE: ({ code, source_id }: { code?: string, source_id?: string }) => { giftSourceOption.value = { code, source_id } },
+    SET_GIFT_SOURCE: ({ code = '', source_id = '' }: { code?: string, source_id?: string }) => { giftSourceOption.value = { code, source_id } },
     setQuoteItem,
     editQuoteItem: setQuoteItem,
     setCreateGroupVerification: (value: string | number) => { createGroupVerification.value = value },

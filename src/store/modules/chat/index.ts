@@ -17,7 +17,7 @@ export const useChatStore = defineStore('chat', () => {
   const contacts = useContacts()
   const current = useCurrent()
   const conversations = useConversations(unread, contacts, current)
-  const lists = useLists(conversations, contacts, unread)
+  const lists = useLists(conversations, contacts, unread, current)
   const handOffs = useHandOffs(current)
   const chat = { ...unread, ...contacts, ...current, ...conversations, ...lists, ...handOffs }
   const frames = useFrames(chat)

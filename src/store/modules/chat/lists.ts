@@ -1,16 +1,20 @@
 import type { ChatLists, ChatType, EntryType, Envelope } from '@contract'
 import type { Contacts } from './contacts'
 import type { Conversations } from './conversations'
+import type { Current } from './current'
 import type { Unread } from './unread'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
 import { chatInputNotSent, token } from '@/common/storage'
 import { isObject } from '@/common/tool'
+import { events } from '@/phone/events'
 import { useUserStore } from '@/store/modules/user'
 import { conversationId, loadedEntries, unreadIn } from './entries'
 
 /** Keeps the phone's lists and the server's the same. */
-export function useLists({ historyList, findConversation }: Conversations, contacts: Contacts, { unreadMessageCount, setUnreadMessageCount }: Unread) {
+export function useLists(conversations: Conversations, contacts: Contacts, { unreadMessageCount, setUnreadMessageCount }: Unread, { chatRoomId, chatRoomType }: Current) {
+  const { historyList, findConversation, removeBarBadge } = conversations
+
   /** True once a list has come. */
   const historyLoading = ref(false)
   /** Whether the list holds all that the server's does. Only then may it replace the server's. */
@@ -39,7 +43,17 @@ export function useLists({ historyList, findConversation }: Conversations, conta
     historyList.value = loadedEntries(reply.data.history ?? [], useUserStore().userInfo.user_id)
     historyLoading.value = true
     setUnreadMessageCount(unreadIn(historyList.value))
+    catchUp()
     return reply
+  }
+
+  /** Unread messages of the open conversation came while the line was down: its page has not seen them. */
+  function catchUp() {
+    const open = chatRoomType.value && historyList.value[findConversation(chatRoomType.value, chatRoomId.value)]
+    if (!open || !open.message_count)
+      return
+    removeBarBadge(open)
+    events.emit('handleChatListFun', 'refresh', {})
   }
 
   /** The server's list becomes this one; what is missing here is deleted there. */

@@ -1,4 +1,4 @@
-import type { HistoryItem } from '@contract'
+import type { GroupRow, HistoryItem } from '@contract'
 import type { Contacts } from './contacts'
 import type { Conversations } from './conversations'
 import type { Conversation, Current } from './current'
@@ -24,7 +24,7 @@ export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryL
 
   async function openChatPage(record: Conversation): Promise<void> {
     const { type } = record
-    const id = conversationId(record) || String(record.send_id ?? '')
+    const id = String(conversationId(record) || record.send_id || '')
     const conversation: Conversation = { ...record, id, [`${type}_id`]: id, message_count: 0 }
     unlisted = conversation
     removeBarBadge(conversation)
@@ -81,13 +81,13 @@ export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryL
   }
 
   /** Tells the server that the user enters ('1') or leaves ('2') a circle room. */
-  function bindCircle({ circle_id = chatRoomId.value, code }: { circle_id?: string, code: '1' | '2' }) {
-    $http.get('/circle/circle-entry-exit', { code, circle_id, client_id: useRootStore().webSocket?.client_id ?? '' }).catch(() => {})
+  function bindCircle({ circle_id, code }: { circle_id?: string, code: '1' | '2' }) {
+    $http.get('/circle/circle-entry-exit', { code, circle_id: circle_id || chatRoomId.value, client_id: useRootStore().webSocket?.client_id ?? '' }).catch(() => {})
   }
 
   return {
     /** The open group as the contact folders know it. */
-    currentGroupInfoData: computed(() => groupRow(current.currentData.value.id ?? '') ?? {}),
+    currentGroupInfoData: computed((): Partial<GroupRow> => groupRow(current.currentData.value.id ?? '') ?? {}),
     openChatPage,
     openChatCircle,
     navFriend,

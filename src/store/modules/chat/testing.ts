@@ -1,4 +1,4 @@
-import type { ChatFrame, HistoryItem } from '@contract'
+import type { HistoryItem } from '@contract'
 import { createPinia, setActivePinia } from 'pinia'
 import { server } from '@/common/api/testing'
 import { token } from '@/common/storage'
@@ -32,7 +32,7 @@ export async function signIn(history: HistoryItem[] = []) {
   server.sent = []
   return {
     chat,
-    push: (frame: Partial<ChatFrame> & Pick<ChatFrame, 'type'> | object) => chat.receiveMessage(JSON.stringify(frame)),
+    push: (frame: object) => chat.receiveMessage(JSON.stringify(frame)),
     names: () => chat.historyList.map(item => item.name).join(' '),
   }
 }

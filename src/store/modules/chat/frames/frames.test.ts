@@ -117,6 +117,8 @@ it('counts a request twice over and notifies of it', async () => {
   expect([app.chat.unreadAuthCount, app.chat.unreadMessageCount, app.chat.historyList[1]!.message_count]).toEqual([2, 4, 2])
   expect(phone.notifications.at(-1)).toBe('您有一条新的消息验证信息')
   await vi.waitFor(() => expect(phone.badge).toBe(6))
+  app.chat.removeBarBadge({ type: 'message_box', message_box_id: '1' })
+  expect([app.chat.unreadAuthCount, app.chat.unreadMessageCount]).toEqual([0, 2])
   app.push({ type: 'Messages_box_count', data: '1' })
   app.push({ type: 'Add' })
   expect(app.chat.unreadAuthCount).toBe(2)
