@@ -65,6 +65,7 @@ async function openAndClose(url, times) {
   const devtools = await page.context().newCDPSession(page)
   const measure = async () => {
     await devtools.send('HeapProfiler.collectGarbage')
+    await devtools.send('HeapProfiler.collectGarbage')
     const { usedSize } = await devtools.send('Runtime.getHeapUsage')
     const { nodes, jsEventListeners } = await devtools.send('Memory.getDOMCounters')
     return { 'kB in memory': kilo(usedSize), nodes, 'listeners': jsEventListeners }
@@ -83,7 +84,8 @@ async function openAndClose(url, times) {
     await new Promise(resolve => setTimeout(resolve, 1000))
   }, times)
 
-  await walk(20)
+  // The browser compiles what runs often: that is over before the count begins.
+  await walk(200)
   const before = await measure()
   await walk(times)
   return { before, [`after ${times} pages`]: await measure() }
