@@ -2,9 +2,10 @@ import type { Phone } from './app'
 import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
 
-// Pages ask for a cropped picture through this module.
+// What pages call.
 test.use({ sources: true })
 const mixin = '/src/common/mixin/index.ts'
+const api = '/src/common/api/public-api.ts'
 
 const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
 const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status')).toContainText(text)
@@ -35,10 +36,10 @@ function look(phone: Phone, url: string) {
   }, url)
 }
 
-async function pick(phone: Phone, file: { name: string, mimeType: string, buffer: Buffer }) {
+async function pick(phone: Phone, ...files: { name: string, mimeType: string, buffer: Buffer }[]) {
   const chooser = phone.page.waitForEvent('filechooser')
   await phone.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles(file)
+  await (await chooser).setFiles(files)
 }
 
 async function crop(phone: Phone, file: Parameters<typeof pick>[1], size = {}) {
@@ -53,6 +54,30 @@ async function crop(phone: Phone, file: Parameters<typeof pick>[1], size = {}) {
 test.beforeEach(async ({ phone }) => {
   await phone.signIn()
   await phone.open('/pages/util/agreement?code=2')
+})
+
+test('uploads pictures to the server and videos to the storage', async ({ phone, origin }) => {
+  const upload = (options: object) => phone.page.evaluate(async ([api, options]) => {
+    const { fileUpload } = await import(api)
+    const heard: unknown[][] = []
+    const note = (name: string) => (...args: unknown[]) => void heard.push([name, ...args])
+    fileUpload({ ...options, success: note('success'), fail: note('fail') })
+    Object.assign(window, { heard })
+  }, [api, options] as const)
+  const heard = (count: number) => phone.page.waitForFunction(count => (window as any).heard.length === count && (window as any).heard, count)
+    .then(list => list.jsonValue() as Promise<[string, number, any, string][]>)
+
+  await upload({ count: 2, mode: 'chat-image' })
+  await pick(phone, await draw(phone, 'a.png', 10, 10, ['#f00']), await draw(phone, 'b.png', 10, 10, ['#00f']))
+  const pictures = (await heard(2)).sort(([, a], [, b]) => a - b)
+  expect(pictures.map(([name, index, , file]) => [name, index, file])).toEqual([['success', 0, 'a.png'], ['success', 1, 'b.png']])
+  expect((await look(phone, `${origin}/media/${pictures[1]![2].url}`)).left).toBe('0,0,255')
+
+  await upload({ fileType: 'video' })
+  await pick(phone, { name: 'clip.mov', mimeType: 'video/quicktime', buffer: Buffer.from('frames') })
+  const [[name, , { url }]] = await heard(1) as [[string, number, { url: string }, string]]
+  expect([name, url]).toEqual(['success', expect.stringMatching(/\/media\/Upload\/.*\.MOV$/)])
+  expect(await (await fetch(url)).text()).toBe('frames')
 })
 
 test('stores the part of a picture that was dragged into the frame, and the whole one', async ({ phone, origin }) => {
