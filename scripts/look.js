@@ -14,7 +14,8 @@ const help = `Opens a page as a demo person and saves a picture of it.
   --out               without a login
   --fresh             before the consent to the agreements
   --next '{"path": "/home/info", "status": 500}'   what the next calls of a path get
-  --url http://…      uses a running server instead of starting one
+  --height 2000       a taller phone, for a long page
+  --url http://…      uses a running server, which is faster than starting one
 
 Steps on the open page, in the order given:
   --click 文字        --type 文字        --wait 300        --run "phone.backKey()"`
@@ -29,6 +30,7 @@ const { values: options, positionals: [address, file], tokens } = parseArgs({
     fresh: { type: 'boolean' },
     next: { type: 'string', multiple: true, default: [] },
     url: { type: 'string' },
+    height: { type: 'string', default: '844' },
     click: { type: 'string', multiple: true },
     type: { type: 'string', multiple: true },
     wait: { type: 'string', multiple: true },
@@ -54,18 +56,27 @@ const { origin } = new URL(options.url ?? server.resolvedUrls.local[0])
 for (const rule of options.next)
   await fetch(`${origin}/dev/next`, { method: 'POST', body: rule })
 const values = { ...!options.fresh && { 'phone.privacyAgreed': true }, ...!options.out && await signIn(origin, options.as) }
-const page = await browser.newPage({ ...phone, storageState: storageState(origin, values) })
+const page = await browser.newPage({ ...phone, viewport: { width: 390, height: Number(options.height) }, storageState: storageState(origin, values) })
 page.on('pageerror', error => console.log('Error:', error.message))
 page.on('console', message => message.type() === 'error' && console.log('Console:', message.text(), message.location().url))
 
-const top = page.locator('.page:not([inert], .page-leave-active)')
-const settled = () => page.waitForLoadState('networkidle', { timeout: 5000 }).catch(() => {})
+const loading = new Set()
+page.on('request', request => loading.add(request))
+page.on('requestfinished', request => loading.delete(request))
+page.on('requestfailed', request => loading.delete(request))
+
 await page.goto(`${origin}/?os=${options.os}#${url}`)
-await top.waitFor({ timeout: 20_000 })
+await page.locator('.page:not([inert])').first().waitFor({ timeout: 20_000 })
 await settled()
 
 const steps = {
-  click: text => top.getByText(text).or(top.getByRole('button', { name: text })).first().click({ timeout: 5000 }),
+  click: async (text) => {
+    // The top page and what the phone shows above it.
+    const screen = page.locator('#phone > :not([inert], .page-leave-active)')
+    const find = exact => screen.getByText(text, { exact }).or(screen.getByLabel(text, { exact })).or(screen.getByPlaceholder(text, { exact })).filter({ visible: true })
+    const exact = find(true)
+    await (await exact.count() ? exact : find(false)).first().click({ timeout: 5000 })
+  },
   type: text => page.keyboard.insertText(text),
   wait: time => page.waitForTimeout(Number(time)),
   run: script => page.evaluate(script),
@@ -77,19 +88,24 @@ for (const token of tokens) {
   }
 }
 
-await page.waitForTimeout(300) // until movements have ended
 mkdirSync(dirname(picture), { recursive: true })
 await page.screenshot({ path: picture })
 console.log(picture, await page.evaluate(() => location.hash.slice(1)))
 process.exit()
 
+/** Until nothing has been loading, and nothing moving, for a moment. */
+async function settled() {
+  for (let calm = 0, tries = 0; calm < 3 && tries < 50; tries++) {
+    await page.waitForTimeout(100)
+    calm = loading.size ? 0 : calm + 1
+  }
+}
+
 async function startServer() {
   const logger = createLogger('error')
   // A source file that the page needs is broken: nothing will come up.
   logger.error = (message) => {
-    if (message.includes('dependency scan'))
-      return
-    console.log(message.split('\n')[0])
+    console.log(message.split('\n').filter((line, index) => !index || line.includes('File:')).join('\n'))
     process.exit(1)
   }
   // Files that change meanwhile belong to the next picture.
