@@ -17,15 +17,15 @@ const reasons = {
   NSMicrophoneUsageDescription: '用于语音消息、录制视频和通话',
 }
 
-const run = command => execSync(command, { stdio: 'inherit' })
-
 function edit(file, ...changes) {
   const text = readFileSync(file, 'utf8')
   writeFileSync(file, changes.reduce((text, [from, to]) => text.replace(from, to), text))
 }
 
-if (!existsSync(platform)) {
-  run(`cap add ${platform}`)
+const isNew = !existsSync(platform)
+execSync(`cap ${isNew ? 'add' : 'sync'} ${platform}`, { stdio: 'inherit' })
+
+if (isNew) {
   if (platform === 'android') {
     edit('android/app/src/main/AndroidManifest.xml', ['</manifest>', [
       ...permissions.map(name => `    <uses-permission android:name="android.permission.${name}" />`),
@@ -49,5 +49,3 @@ if (platform === 'android')
   edit('android/app/build.gradle', [/versionCode \d+/, `versionCode ${versionCode}`], [/versionName ".*"/, `versionName "${version}"`])
 else
   edit('ios/App/App.xcodeproj/project.pbxproj', [/CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${versionCode};`], [/MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`])
-
-run(`cap sync ${platform}`)
