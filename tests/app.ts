@@ -4,7 +4,7 @@ import { rm } from 'node:fs/promises'
 import { test as base, expect } from '@playwright/test'
 import { createServer, preview } from 'vite'
 import { backend } from '../backend'
-import { signIn, storageState } from './signIn'
+import { post, signIn, storageState } from './signIn'
 
 export { expect }
 
@@ -23,11 +23,10 @@ interface Arrival { method: string, path: string, headers: Record<string, string
 export class Phone {
   /** The page on top of the stack. */
   readonly top
-  /** What went wrong in the app. A test that provokes errors empties it. */
-  readonly errors: string[] = []
-  private stored: object
+  private stored: { token?: string, [key: string]: unknown }
 
-  constructor(readonly page: Page, readonly origin: string, private options: Options) {
+  /** `errors`: what went wrong in the app. A test that provokes errors empties it. */
+  constructor(readonly page: Page, readonly origin: string, private options: Options, readonly errors: string[] = []) {
     this.top = page.locator('.page:not([inert], .page-leave-active)')
     this.stored = options.consent ? { 'phone.privacyAgreed': true } : {}
     page.on('pageerror', error => this.errors.push(error.message))
@@ -61,10 +60,13 @@ export class Phone {
   /** Another person, on a phone of their own. */
   async second(number = '13800000002') {
     const context = await this.page.context().browser()!.newContext()
-    const other = new Phone(await context.newPage(), this.origin, this.options)
+    const other = new Phone(await context.newPage(), this.origin, this.options, this.errors)
     await other.signIn(number)
     return other
   }
+
+  /** What the person does on pages that the test does not go through. */
+  post = (path: string, fields: Record<string, string>) => post(this.origin, path, fields, this.stored.token)
 
   next = (rule: Rule) => this.dev('next', rule)
   push = (user_id: string, frame: Frame) => this.dev('push', { user_id, frame })
@@ -108,6 +110,9 @@ export const test = base.extend<Options & { phone: Phone }, Server>({
     await fetch(`${origin}/dev/reset`, { method: 'POST' })
     const phone = new Phone(page, origin, { os, consent })
     await use(phone)
+    // A second person who stays online would meet the next test.
+    const others = page.context().browser()!.contexts().filter(context => context !== page.context())
+    await Promise.all(others.map(context => context.close()))
     expect(phone.errors, 'errors in the app').toEqual([])
   },
 })

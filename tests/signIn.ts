@@ -3,20 +3,26 @@ import { loadEnv } from 'vite'
 import { keysOf } from '../backend/signature'
 import { password } from '../backend/world/people'
 
-/** Signs a demo person in and gives what the app would store, without clicking through the login page. */
-export async function signIn(origin: string, phone: string) {
+/** Sends a form as the app would, and gives the reply's data. */
+export async function post(origin: string, path: string, fields: Record<string, string>, auth = ''): Promise<any> {
   const { signSaltHead, signSaltTail, signAppKey } = keysOf(loadEnv('production', process.cwd()))
   const time = Math.floor(Date.now() / 1000)
   const digest = createHash('md5').update(`${signSaltHead}${time}${signSaltTail}`).digest('hex')
-  const answer = await fetch(`${origin}/api/logreg/sign`, {
+  const answer = await fetch(`${origin}/api${path}`, {
     method: 'POST',
-    headers: { sign: [digest, time, signAppKey, '', ''].join('+') },
-    body: new URLSearchParams({ username: phone, pwd: password, app: '1' }),
+    headers: { auth, sign: [digest, time, signAppKey, '', ''].join('+') },
+    body: new URLSearchParams(fields),
   })
   const { code, msg, data } = await answer.json()
   if (Number(code) !== 200)
-    throw new Error(`${phone} cannot sign in: ${msg}`)
-  return { token: data.token as string, userInfo: data as object }
+    throw new Error(`${path} refuses: ${msg}`)
+  return data
+}
+
+/** Signs a demo person in and gives what the app would store, without clicking through the login page. */
+export async function signIn(origin: string, phone: string) {
+  const userInfo = await post(origin, '/logreg/sign', { username: phone, pwd: password, app: '1' })
+  return { token: userInfo.token as string, userInfo: userInfo as object }
 }
 
 /** A browser's storage that holds what the app has stored. */
