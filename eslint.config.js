@@ -8,10 +8,6 @@ Object.groupBy ??= (items, keyOf) => {
   return groups
 }
 
-// Node 20 lacks it, and one of the rules wants it.
-// eslint-disable-next-line no-extend-native
-Set.prototype.union ??= function (other) { return new Set([...this, ...other]) }
-
 export default antfu({
   typescript: true,
   vue: true,
