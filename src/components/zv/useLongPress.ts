@@ -31,6 +31,11 @@ export function useLongPress(pressed: () => void) {
     pointerup: end,
     // The page scrolls instead.
     pointercancel: end,
+    // Otherwise the finger that leaves would tap on what the long press has opened under it.
+    touchend(event: TouchEvent) {
+      if (held)
+        event.preventDefault()
+    },
     clickCapture(event: MouseEvent) {
       if (held)
         event.stopImmediatePropagation()

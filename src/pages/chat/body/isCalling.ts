@@ -1,0 +1,12 @@
+import type { CallMember, CallRecord, HistoryItem } from '@contract'
+import { sameId } from '@/common/tool'
+import { conversationId } from '@/store/modules/chat/entries'
+
+/** What the phone knows of its call. */
+interface Call { chatInfo: Partial<CallRecord> & { operator?: string }, chatMember: CallMember[] }
+
+/** Whether a call belongs to this conversation. In a call between two, either side may name it. */
+export function isCalling(row: HistoryItem, { chatInfo: { roomType, roomId, operator }, chatMember }: Call): boolean {
+  const id = conversationId(row)
+  return chatMember.length > 0 && row.type === roomType && (sameId(id, roomId) || (roomType === 'friend' && sameId(id, operator)))
+}
