@@ -2,10 +2,11 @@ import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { gzipSync } from 'node:zlib'
 import { chromium } from '@playwright/test'
-import { build, preview } from 'vite'
+import { build, preview, runnerImport } from 'vite'
 import { findChromium, phone } from './browser.js'
 
-// The built app beside an empty Vue page, and what a thousand pages leave in memory.
+// The built app beside an empty Vue page, what a thousand pages leave in memory,
+// and how the messages tab bears ten thousand pushed frames.
 
 const folder = resolve('node_modules/.bench')
 mkdirSync(`${folder}/empty`, { recursive: true })
@@ -21,6 +22,7 @@ console.table({
   'Zolvan, home tab': await firstVisit(app, '[data-route="pages/index/index"]'),
 })
 console.table(await openAndClose(app, 1000))
+console.table(await pushFrames(app, 10_000, 1000))
 
 rmSync(folder, { recursive: true })
 process.exit()
@@ -89,6 +91,53 @@ async function openAndClose(url, times) {
   const before = await measure()
   await walk(times)
   return { before, [`after ${times} pages`]: await measure() }
+}
+
+/** Frames that come as fast as the page takes them, into a list that is on screen. */
+async function pushFrames(url, frames, conversations) {
+  const { origin } = new URL(url)
+  const { module: { signIn, storageState } } = await runnerImport('./tests/signIn.ts')
+  const history = Array.from({ length: conversations }, (_, id) => ({ type: 'friend', friend_id: `f${id}`, name: `朋友${id}`, picture: '', message: '你好', message_count: 0, time: '9:00' }))
+  const reply = { code: 200, msg: '', data: { contacts: {}, server: [], history } }
+  await fetch(`${origin}/dev/next`, { method: 'POST', body: JSON.stringify({ path: '/live-chat/chat', times: 9, reply }) })
+  const page = await browser.newPage({ ...phone, storageState: storageState(origin, { 'phone.privacyAgreed': true, ...await signIn(origin, '13800000001') }) })
+  await page.addInitScript(() => {
+    const { WebSocket } = window
+    window.WebSocket = class extends WebSocket {
+      constructor(...options) {
+        super(...options)
+        window.connection = this
+      }
+    }
+  })
+  await page.goto(`${url}#/pages/chat/index`)
+  await page.getByText('朋友0', { exact: true }).waitFor()
+  await page.waitForTimeout(1000)
+  const { seconds, longest } = await page.evaluate(async ({ frames, conversations }) => {
+    let longest = 0
+    new PerformanceObserver(list => longest = Math.max(longest, ...list.getEntries().map(({ duration }) => duration))).observe({ type: 'longtask' })
+    const nextTask = () => new Promise((resolve) => {
+      const { port1, port2 } = new MessageChannel()
+      port1.onmessage = () => {
+        port1.close()
+        resolve()
+      }
+      port2.postMessage('')
+    })
+    const began = performance.now()
+    for (let number = 0; number < frames; number++) {
+      const send_id = `f${number * 7919 % conversations}`
+      const frame = { type: 'friend', send_id, message: number === frames - 1 ? '最后一条' : `第${number}条`, message_id: `${number}`, status: '0', bz: '', name: `朋友${send_id.slice(1)}`, picture: '', send_time_group: '9:01' }
+      window.connection.dispatchEvent(new MessageEvent('message', { data: JSON.stringify(frame) }))
+      await nextTask()
+    }
+    while (!document.querySelector('.page:not([inert])').textContent.includes('最后一条'))
+      await new Promise(requestAnimationFrame)
+    const seconds = (performance.now() - began) / 1000
+    await new Promise(resolve => setTimeout(resolve, 500))
+    return { seconds, longest }
+  }, { frames, conversations })
+  return { [`${frames} frames into ${conversations} conversations`]: { 'frames a second': Math.round(frames / seconds), 'longest block, ms': longest ? Math.round(longest) : 'under 50' } }
 }
 
 function kilo(bytes) {

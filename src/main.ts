@@ -1,3 +1,4 @@
+import type { Stores } from '@/store'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { $http } from '@/common/api/api'
@@ -7,6 +8,7 @@ import { $map } from '@/common/map'
 import { $push } from '@/common/push'
 import { routerInterceptor } from '@/common/routerInterceptor'
 import { $config } from '@/settings'
+import { registerStores } from '@/store'
 import App from './App.vue'
 import { setUpPages } from './pages'
 import 'virtual:uno.css'
@@ -15,9 +17,10 @@ import '@/styles/base.css'
 /** One player for the whole app: a new sound takes the place of the one before. */
 const $zaudio = new Audio()
 
-const services = { $config, $http, $map, $push, $zaudio, parserParameter }
+const pinia = createPinia()
+const root = createApp(App).use(pinia)
+const services = { $config, $http, $map, $push, $zaudio, $store: registerStores(pinia), parserParameter }
 
-const root = createApp(App).use(createPinia())
 setUpPages()
 routerInterceptor.install()
 Object.assign(root.config.globalProperties, services)
@@ -32,6 +35,7 @@ declare module 'vue' {
     $map: typeof $map
     $push: typeof $push
     $zaudio: HTMLAudioElement
+    $store: Stores
     parserParameter: typeof parserParameter
   }
 }

@@ -1,0 +1,12 @@
+import { expect, it } from 'vitest'
+import { withoutSecrets } from './log'
+
+it.each([
+  [{ username: 'a', pwd: 'zolvan123', nested: [{ token: 'abc', name: 'b' }] }, { username: 'a', pwd: '***', nested: [{ token: '***', name: 'b' }] }],
+  [{ code: 530, msg: '登录过期' }, { code: '***', msg: '登录过期' }],
+  ['/logreg/sign?username=1&code=246810&x=2', '/logreg/sign?username=1&code=***&x=2'],
+  ['{"password":"secret","name":"b"}', '{"password":"***","name":"b"}'],
+  ['没有秘密', '没有秘密'],
+])('keeps secrets out of the log: %j', (value, logged) => {
+  expect(withoutSecrets(value)).toEqual(logged)
+})
