@@ -205,6 +205,9 @@ test('adds, renames and deletes folders of friends', async ({ phone }) => {
     await (outcome ? told(phone, outcome) : expect(button(phone, '晨跑友')).toHaveCount(0))
   }
   await expect(button(phone, '我的好友')).toBeVisible()
+
+  await button(phone, '创建圈子').click()
+  await phone.shows('pages/subPack/index/circle/edit')
 })
 
 test('creates a group with a picture of its own', async ({ phone }) => {
@@ -276,4 +279,20 @@ test('lists that could not be loaded come when the tab shows again', async ({ ph
   await phone.shows('pages/index/index')
   await phone.open(tab)
   await unread(phone, 8)
+})
+
+test('a finger turns the pages, and never leaves the app', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open(tab)
+  const fingers = await phone.page.context().newCDPSession(phone.page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number, y: number }[]) => fingers.send('Input.dispatchTouchEvent', { type, touchPoints })
+  for (const [from, to, shown] of [[350, 50, '通讯录'], [50, 350, '会话'], [50, 350, '会话']] as const) {
+    await touch('touchStart', { x: from, y: 500 })
+    for (let step = 1; step <= 10; step++)
+      await touch('touchMove', { x: from + (to - from) * step / 10, y: 500 })
+    await touch('touchEnd')
+    await expect(button(phone, shown)).toHaveAttribute('aria-current', 'page')
+    await phone.page.waitForTimeout(500)
+  }
+  await phone.shows('pages/chat/index')
 })
