@@ -57,11 +57,14 @@ test('names, texts and counts move while somebody else writes', async ({ phone }
 
   await row(phone, '阿杰').click()
   await phone.shows('pages/subPack/chat/chat')
+  await expect(phone.top.getByRole('heading')).toHaveText('阿杰')
   await jie.post('/live-chat/casual-chat', { receiver_id: '1001', message: '带上水' })
   await expect.poll(() => sent(phone, '/live-chat/empty-messages')).toEqual(Array.from({ length: 2 }).fill({ code: '1', sid: '1002' }))
   await phone.page.evaluate(() => window.phone.backKey())
   await expect(row(phone, '阿杰')).toContainText('带上水')
   await unread(phone, 7)
+  await jie.post('/live-chat/casual-chat', { receiver_id: '1001', message: '到了吗' })
+  await unread(phone, 8)
   expect(jie.errors).toEqual([])
 })
 
