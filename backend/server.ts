@@ -53,8 +53,11 @@ export function createBackend(keys: SigningKeys = local) {
     const rule = nextRule(path)
     if (rule?.delay)
       await wait(rule.delay)
-    if (rule?.drop)
-      return request.destroy()
+    if (rule?.drop) {
+      // In the middle of a word: after a connection that ends in silence, browsers ask again by themselves.
+      response.writeHead(200, { 'content-length': 1 }).flushHeaders()
+      return void request.socket.end()
+    }
     if (rule?.status || rule?.reply !== undefined) {
       response.statusCode = rule.status ?? 200
       return typeof rule.reply === 'string' ? response.end(rule.reply) : sendJson(response, rule.reply)

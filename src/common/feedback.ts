@@ -2,6 +2,7 @@ import { toast } from '@/phone/ui'
 
 /** Says why something failed, in the server's words if it gave any. Without a reason the user has been told already. */
 export function failToast(reason: unknown, fallback: string) {
-  if (reason)
-    toast((reason as { msg?: string }).msg || fallback)
+  // An answer without any text is a reason too.
+  if (reason !== undefined)
+    toast((reason as { msg?: string } | null)?.msg || fallback)
 }
