@@ -75,6 +75,19 @@ it('binds each new connection to the login and hands on everything else', async 
   expect([client().client_id, vi.mocked(chat.receiveMessage).mock.calls]).toEqual(['a', [[message]]])
 })
 
+it('binds again when that failed, and reloads what was pushed before', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  await client().connectSocket()
+  line().open()
+  server.answers['/live-chat/bin-user'] = Promise.reject(new Error('offline'))
+  line().message('{"type":"init","client_id":"a"}')
+  await seconds(29)
+  expect([server.sent.length, vi.mocked(chat.refreshChatData).mock.calls.length]).toEqual([1, 1])
+  server.reset()
+  await seconds(61)
+  expect([server.sent.length, vi.mocked(chat.refreshChatData).mock.calls.length]).toEqual([1, 2])
+})
+
 it('tries nine times, says so from the second try on, then asks', async () => {
   await client().connectSocket()
   line().open()
@@ -110,6 +123,14 @@ it('leaves a dropped line alone in the background and after a stop', async () =>
   line().close()
   await client().stop()
   await seconds(10)
+  expect(lines).toHaveLength(2)
+})
+
+it('tries again when the first connection after a stop fails', async () => {
+  await client().stop()
+  await client().connectSocket()
+  drop()
+  await seconds(3)
   expect(lines).toHaveLength(2)
 })
 

@@ -19,7 +19,7 @@ export class Socket {
   socket?: Connection
   /** The server's name for the connection; requests that concern it carry it. */
   client_id = ''
-  /** Off from a stop until a connection opens. */
+  /** Off from a stop until it is connected again. */
   isOpenReconnect = true
   currentReconnectTimes = 1
   readonly reconnectTimes = 10
@@ -29,6 +29,8 @@ export class Socket {
   readonly url: string
   /** Grows with every connect and stop: only the latest one holds. */
   private turn = 0
+  /** Whether the server knows whose connection this is; before that it pushes nothing. */
+  private bound = false
 
   constructor({ url, init = false }: { url: string, init?: boolean }) {
     this.url = url
@@ -41,8 +43,10 @@ export class Socket {
     const turn = ++this.turn
     if (closed)
       await closed
-    if (turn === this.turn)
-      this.open()
+    if (turn !== this.turn)
+      return
+    this.isOpenReconnect = true
+    this.open()
   }
 
   /** Resolves once the connection is closed. */
@@ -78,10 +82,19 @@ export class Socket {
 
   private onOpen() {
     this.endSeries()
-    this.isOpenReconnect = true
     clearInterval(this.heartbeatTimer)
-    this.heartbeatTimer = setInterval(() => this.sendMessage('ping'), this.heartbeatSecond)
-    // What was pushed while nobody listened is in the lists.
+    this.heartbeatTimer = setInterval(() => this.beat(), this.heartbeatSecond)
+    this.catchUp()
+  }
+
+  private beat() {
+    this.sendMessage('ping')
+    if (this.client_id && !this.bound)
+      void this.bind()
+  }
+
+  /** What was pushed while nobody listened is in the lists. */
+  private catchUp() {
     useChatStore().refreshChatData().catch(() => {})
   }
 
@@ -89,17 +102,32 @@ export class Socket {
     // Frames are many and long: only one that may be the greeting is read here.
     const greeting = text.includes('"init"') ? parseRecord(text) : undefined
     if (greeting?.type === 'init')
-      this.bind(String(greeting.client_id ?? ''))
+      this.greeted(String(greeting.client_id ?? ''))
     else
       useChatStore().receiveMessage(text)
   }
 
-  /** Tells the server whose connection this is. */
-  private bind(client_id: string) {
+  private greeted(client_id: string) {
     if (!client_id || client_id === this.client_id)
       return
     this.client_id = client_id
-    $http.post('/live-chat/bin-user', { client_id }).catch(reason => log.warn('连接绑定失败', reason))
+    this.bound = false
+    void this.bind()
+  }
+
+  /** Tells the server whose connection this is. After a failure the next heartbeat tries again. */
+  private async bind() {
+    const { client_id } = this
+    try {
+      await $http.post('/live-chat/bin-user', { client_id })
+    }
+    catch (reason) {
+      return log.warn('连接绑定失败', reason)
+    }
+    if (client_id !== this.client_id)
+      return
+    this.bound = true
+    this.catchUp()
   }
 
   private onClose() {
@@ -149,7 +177,6 @@ export class Socket {
     // Meanwhile the network may have returned, or the user may have signed out.
     if (!again || this.socket || useRootStore().webSocket !== this)
       return
-    this.isOpenReconnect = true
     this.startReconnect()
   }
 
