@@ -57,6 +57,16 @@ describe('lists', () => {
     expect([app.names(), app.chat.friendList]).toEqual(['', []])
   })
 
+  it('keeps news that came while an older answer was on its way', async () => {
+    const arrive = later(CHAT)
+    const load = app.chat.refreshChatData()
+    app.push({ type: 'friend', send_id: 'N', name: '新', message: '在吗', picture: '' })
+    server.answers[CHAT] = { history: [entry('新'), entry('A')] }
+    await arrive({ history: [entry('A')] })
+    await load
+    expect(app.names()).toBe('新 A')
+  })
+
   it('shows the open conversation what came while the line was down', async () => {
     const heard = vi.fn()
     events.on('handleChatListFun', heard)
@@ -84,6 +94,17 @@ describe('lists', () => {
     await app.chat.removeHistoryItem({ id: 'A', type: 'friend' })
     expect(app.names()).toBe('P B')
     expect(server.sentTo(LEFT)).toMatchObject([{ historical: [{ id: 'P' }, { id: 'B' }] }])
+  })
+
+  it('removes at once, and keeps on the server what came while the line was down', async () => {
+    useRootStore().webSocket!.socket = undefined
+    const arrive = later(CHAT)
+    const removed = app.chat.removeHistoryItem({ id: 'A', type: 'friend' })
+    expect([app.names(), app.chat.unreadMessageCount]).toEqual(['P B', 6])
+    await arrive({ history: [entry('新', { message_count: 1 }), entry('A', { message_count: 4 })] })
+    await removed
+    expect([app.names(), app.chat.unreadMessageCount]).toEqual(['新', 1])
+    expect(server.sentTo(LEFT)).toEqual([{ historical: [{ id: '新', type: 'friend' }] }])
   })
 
   it('posts nothing when the full list cannot be had', async () => {

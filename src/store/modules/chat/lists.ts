@@ -9,6 +9,7 @@ import { chatInputNotSent, token } from '@/common/storage'
 import { isObject } from '@/common/tool'
 import { events } from '@/phone/events'
 import { useUserStore } from '@/store/modules/user'
+import { useRootStore } from '@/store/store'
 import { conversationId, loadedEntries, unreadIn } from './entries'
 
 /** Keeps the phone's lists and the server's the same. */
@@ -17,30 +18,41 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
 
   /** True once a list has come. */
   const historyLoading = ref(false)
-  /** Whether the list holds all that the server's does. Only then may it replace the server's. */
-  let complete = false
+  /** The numbers of the load that was asked for last, and of the one that the lists show. */
+  let asked = 0
+  let shown = -1
   let running: Promise<unknown> | undefined
-  let started = 0
-  let kept = 0
+  /** The list as it came: another one has changed since. */
+  let loaded = historyList.value
+  /** The connection over which changes have come since then. */
+  let line: unknown
+
+  const currentLine = () => useRootStore().webSocket?.socket
+  /** Whether the list holds all that the server's does. */
+  const isWhole = () => shown === asked && !!line && line === currentLine()
 
   /** Replaces all lists by the server's. */
   function refreshChatData(): Promise<Envelope<ChatLists>> {
-    const load = loadLists(++started).finally(() => running = running === load ? undefined : running)
+    const load = loadLists().finally(() => running = running === load ? undefined : running)
     running = load
     return load
   }
 
-  async function loadLists(turn: number) {
+  async function loadLists(again = false): Promise<Envelope<ChatLists>> {
+    const turn = ++asked
     const login = token.get()
-    complete = false
+    const before = historyList.value
+    line = currentLine()
     const reply = await $http.post('/live-chat/chat', {})
     // An answer that is older than the lists, or meant for somebody who has signed out, changes nothing.
-    if (!isObject(reply.data) || turn < kept || token.get() !== login)
+    if (!isObject(reply.data) || turn < shown || token.get() !== login)
       return reply
-    kept = turn
-    complete = turn === started
+    // News that came meanwhile may be missing in it.
+    if (!again && ![before, loaded].includes(historyList.value))
+      return loadLists(true)
+    shown = turn
     contacts.setContacts(reply.data)
-    historyList.value = loadedEntries(reply.data.history ?? [], useUserStore().userInfo.user_id)
+    historyList.value = loaded = loadedEntries(reply.data.history ?? [], useUserStore().userInfo.user_id)
     historyLoading.value = true
     setUnreadMessageCount(unreadIn(historyList.value))
     catchUp()
@@ -56,26 +68,32 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
     events.emit('handleChatListFun', 'refresh', {})
   }
 
-  /** The server's list becomes this one; what is missing here is deleted there. */
-  function replaceHistoryList() {
-    if (!complete)
-      return
+  /**
+   * The server's list becomes this one. What is missing here is deleted there, so a list that may lack something
+   * is loaded first, and `change` made anew.
+   */
+  async function replaceHistoryList(change: () => unknown = () => {}): Promise<void> {
+    if (!isWhole()) {
+      await (running ?? refreshChatData()).catch(() => {})
+      if (shown !== asked)
+        return
+      change()
+    }
     const historical = historyList.value.map(entry => ({ id: conversationId(entry), type: entry.type }))
     $http.post('/live-chat/history-conversation', { historical }).catch(() => {})
   }
 
   async function removeHistoryItem({ id, type }: { id: string, type: EntryType }): Promise<void> {
-    if (findConversation(type, id) < 0)
-      return
-    if (!complete)
-      await (running ?? refreshChatData()).catch(() => {})
-    const at = findConversation(type, id)
-    if (at < 0)
-      return
-    const { message_count } = historyList.value[at]!
-    historyList.value = historyList.value.filter((_, index) => index !== at)
-    setUnreadMessageCount(unreadMessageCount.value - message_count)
-    replaceHistoryList()
+    const take = () => {
+      const entry = historyList.value[findConversation(type, id)]
+      if (entry) {
+        historyList.value = historyList.value.filter(other => other !== entry)
+        setUnreadMessageCount(unreadMessageCount.value - entry.message_count)
+      }
+      return !!entry
+    }
+    if (take())
+      await replaceHistoryList(take)
   }
 
   /** A friend or a group is gone, with everything that the app kept of it. */
@@ -88,7 +106,7 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
   /** On this phone only: the next load brings the list back. */
   function emptyhistoryList() {
     historyList.value = []
-    complete = false
+    asked++
   }
 
   function forgetLists() {

@@ -1,4 +1,5 @@
 import type { HistoryItem } from '@contract'
+import type { Socket } from '@/common/socket'
 import { createPinia, setActivePinia } from 'pinia'
 import { server } from '@/common/api/testing'
 import { token } from '@/common/storage'
@@ -19,6 +20,7 @@ export async function signIn(history: HistoryItem[] = []) {
   setActivePinia(createPinia())
   useUserStore().SET_USER_INFO({ user_id: 'me', name: '小林' })
   useRootStore().SET_IS_LOGIN(true)
+  useRootStore().webSocket = { socket: {} } as Socket
   const chat = useChatStore()
   server.answers['/live-chat/chat'] = {
     history,
