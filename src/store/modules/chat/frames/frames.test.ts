@@ -127,7 +127,8 @@ it('counts a request twice over and notifies of it', async () => {
 describe('contacts', () => {
   it('files new friends and groups, and forgets those that go', async () => {
     chatInputNotSent.setOne('group', 'h', { content: '旧草稿' })
-    app.push({ type: 'Msg_agree_friend_min', code: 'msg_friend_agree', user_id: 'N', name: '新人', picture: '' })
+    for (const user_id of ['A', 'N'])
+      app.push({ type: 'Msg_agree_friend_min', code: 'msg_friend_agree', user_id, name: user_id === 'N' ? '新人' : 'A', picture: '' })
     app.push({ type: 'add_in_group', group_id: 'h', group_number: '8', name: '羽毛球', picture: '', master_id: 'B', data: '1' })
     expect(app.chat.friendList[0]!.list.map(row => row.name)).toEqual(['新人', 'A'])
     expect(app.chat.groupList[1]!.list[0]).toMatchObject({ id: 'h', verification: '1' })
@@ -149,6 +150,14 @@ describe('contacts', () => {
     expect(folders()).toEqual(['我的好友', '同事', '跑友'])
     app.push({ type: 'FriendsGroupDel', id: '6' })
     expect(folders()).toEqual(['我的好友', '跑友'])
+    expect(server.sent).toEqual([])
+  })
+
+  it('asks the server where the friends of a deleted folder are now', async () => {
+    app.chat.friendList[0]!.list = []
+    app.chat.friendList.push({ id: '5', name: '球友', list: [{ friend_id: 'A', friend_remark: '', name: 'A', picture: '', status: '0' }] })
+    app.push({ type: 'FriendsGroupDel', id: '5' })
+    await vi.waitFor(() => expect(app.chat.friendList.map(({ list }) => list.length)).toEqual([1]))
   })
 
   it('gives a group that the user creates the chosen verification', () => {

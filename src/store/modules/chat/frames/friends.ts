@@ -5,9 +5,14 @@ import { push } from '@/phone/push'
 
 /** Friends and their folders. */
 export function friendFrames(chat: Chat) {
+  /** The server knows in which folder friends are now. */
+  const refile = () => void chat.refreshChatData().catch(() => {})
+
   function addFriend({ user_id: friend_id, name, picture }: Person) {
     chat.addUpdateHistoryList({ type: 'friend', friend_id, name, picture, message: '', message_count: 0, time: '刚刚' })
-    chat.friendList.value[0]?.list.unshift({ friend_id, friend_remark: '', name, picture, status: '0' })
+    // Lists that were loaded a moment ago hold them already.
+    if (!chat.friendRow(friend_id))
+      chat.friendList.value[0]?.list.unshift({ friend_id, friend_remark: '', name, picture, status: '0' })
   }
 
   return {
@@ -18,7 +23,10 @@ export function friendFrames(chat: Chat) {
         void push.notify('用户拒绝了你的好友申请')
     },
 
-    Msg_agree_friend_other: addFriend,
+    Msg_agree_friend_other(frame) {
+      addFriend(frame)
+      refile()
+    },
 
     DelFriends({ friend_id: id }) {
       void chat.removeTheListItem({ id, type: 'friend' })
@@ -43,8 +51,9 @@ export function friendFrames(chat: Chat) {
 
     FriendsGroupDel({ id }) {
       const at = chat.friendList.value.findIndex(folder => sameId(folder.id, id))
-      if (at >= 0)
-        chat.friendList.value.splice(at, 1)
+      const [folder] = at < 0 ? [] : chat.friendList.value.splice(at, 1)
+      if (folder?.list.length)
+        refile()
     },
   } satisfies Partial<Handlers>
 }

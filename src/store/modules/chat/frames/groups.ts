@@ -1,6 +1,7 @@
 import type { ChatFrame, JoinedGroup } from '@contract'
 import type { Chat, Handlers } from './handlers'
 import { chatInputNotSent } from '@/common/storage'
+import { sameId } from '@/common/tool'
 import { dialog } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
 import { storedPath } from '../entries'
@@ -15,7 +16,9 @@ export function groupFrames(chat: Chat) {
   function addGroup(folder: typeof CREATED | typeof JOINED, group: JoinedGroup, verification: string | number) {
     const { group_id, group_number, master_id, name } = group
     const picture = storedPath(group.picture)
-    chat.groupList.value[folder]?.list.unshift({ id: group_id, name, avatar: picture, group_number, master_id, verification })
+    // Lists that were loaded a moment ago hold it already.
+    if (!chat.groupRow(group_id))
+      chat.groupList.value[folder]?.list.unshift({ id: group_id, name, avatar: picture, group_number, master_id, verification })
     chat.addUpdateHistoryList({ type: 'group', group_id, master_id, name, picture, message: '', message_count: 0, time: '刚刚' })
   }
 
@@ -56,7 +59,7 @@ export function groupFrames(chat: Chat) {
 
     /** The user's own name for a group or a circle room. */
     remarkUp({ friend_remark: shown, param: { type, sid, friend_remark } }) {
-      const kind = type === '2' ? 'room' : 'group'
+      const kind = sameId(type, 2) ? 'room' : 'group'
       if (chat.isOpen(kind, sid))
         chat.currentData.value.friend_remark = shown
       if (kind === 'group')
@@ -66,7 +69,7 @@ export function groupFrames(chat: Chat) {
     },
 
     CreateRoom({ param: { data } }) {
-      if (data.code !== '2' || !chat.concernsOpen('room', data.room_id))
+      if (!sameId(data.code, 2) || !chat.concernsOpen('room', data.room_id))
         return
       chat.currentData.value.name = data.name
       chat.currentGroupData.value.group_name = data.name
