@@ -75,17 +75,21 @@ it('binds each new connection to the login and hands on everything else', async 
   expect([client().client_id, vi.mocked(chat.receiveMessage).mock.calls]).toEqual(['a', [[message]]])
 })
 
-it('binds again when that failed, and reloads what was pushed before', async () => {
+it('binds and loads again what failed, with the next heartbeat', async () => {
   vi.spyOn(console, 'warn').mockReturnValue()
+  const loads = vi.mocked(chat.refreshChatData)
+  const counts = async (time: number) => {
+    await seconds(time)
+    return [server.sent.length, loads.mock.calls.length]
+  }
   await client().connectSocket()
   line().open()
   server.answers['/live-chat/bin-user'] = Promise.reject(new Error('offline'))
   line().message('{"type":"init","client_id":"a"}')
-  await seconds(29)
-  expect([server.sent.length, vi.mocked(chat.refreshChatData).mock.calls.length]).toEqual([1, 1])
-  server.reset()
-  await seconds(61)
-  expect([server.sent.length, vi.mocked(chat.refreshChatData).mock.calls.length]).toEqual([1, 2])
+  expect(await counts(29)).toEqual([1, 1])
+  server.answers = {}
+  loads.mockRejectedValueOnce(new Error('offline'))
+  expect([await counts(2), await counts(30), await counts(60)]).toEqual([[2, 2], [2, 3], [2, 3]])
 })
 
 it('tries nine times, says so from the second try on, then asks', async () => {

@@ -29,8 +29,9 @@ export class Socket {
   readonly url: string
   /** Grows with every connect and stop: only the latest one holds. */
   private turn = 0
-  /** Whether the server knows whose connection this is; before that it pushes nothing. */
-  private bound = false
+  /** The name under which the server knows whose connection this is; before that it pushes nothing. */
+  private bound = ''
+  private upToDate = false
 
   constructor({ url, init = false }: { url: string, init?: boolean }) {
     this.url = url
@@ -84,50 +85,42 @@ export class Socket {
     this.endSeries()
     clearInterval(this.heartbeatTimer)
     this.heartbeatTimer = setInterval(() => this.beat(), this.heartbeatSecond)
-    this.catchUp()
+    void this.catchUp()
   }
 
   private beat() {
     this.sendMessage('ping')
-    if (this.client_id && !this.bound)
-      void this.bind()
+    if (!this.upToDate)
+      void this.catchUp()
   }
 
-  /** What was pushed while nobody listened is in the lists. */
-  private catchUp() {
-    useChatStore().refreshChatData().catch(() => {})
+  /** What was pushed before the server knew the connection is in the lists. After a failure the next heartbeat tries again. */
+  private async catchUp() {
+    const { client_id } = this
+    this.upToDate = false
+    try {
+      if (client_id !== this.bound) {
+        await $http.post('/live-chat/bin-user', { client_id })
+        this.bound = client_id
+      }
+      await useChatStore().refreshChatData()
+      this.upToDate = client_id === this.client_id
+    }
+    catch (reason) {
+      log.warn('连接未能就绪', reason)
+    }
   }
 
   private onMessage(text: string) {
     // Frames are many and long: only one that may be the greeting is read here.
     const greeting = text.includes('"init"') ? parseRecord(text) : undefined
-    if (greeting?.type === 'init')
-      this.greeted(String(greeting.client_id ?? ''))
-    else
-      useChatStore().receiveMessage(text)
-  }
-
-  private greeted(client_id: string) {
+    if (greeting?.type !== 'init')
+      return useChatStore().receiveMessage(text)
+    const client_id = String(greeting.client_id ?? '')
     if (!client_id || client_id === this.client_id)
       return
     this.client_id = client_id
-    this.bound = false
-    void this.bind()
-  }
-
-  /** Tells the server whose connection this is. After a failure the next heartbeat tries again. */
-  private async bind() {
-    const { client_id } = this
-    try {
-      await $http.post('/live-chat/bin-user', { client_id })
-    }
-    catch (reason) {
-      return log.warn('连接绑定失败', reason)
-    }
-    if (client_id !== this.client_id)
-      return
-    this.bound = true
-    this.catchUp()
+    void this.catchUp()
   }
 
   private onClose() {
