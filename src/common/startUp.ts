@@ -30,15 +30,15 @@ async function readClipboard() {
 }
 
 /** Asks for consent above the start page; refusing quits the app there. */
-function agreements() {
-  events.once('consentAgreement', () => {
-    privacy.agree()
-    init()
-    // The first show came before there was anything to connect or to open.
-    useRootStore().resetApp()
-    void readClipboard()
-  })
-  return pages.open('/pages/util/agreements-modal')
+async function agreements() {
+  const consent = new Promise(resolve => events.once('consentAgreement', resolve))
+  await pages.open('/pages/util/agreements-modal')
+  await consent
+  privacy.agree()
+  init()
+  // The first show came before there was anything to connect or to open.
+  useRootStore().resetApp()
+  void readClipboard()
 }
 
 export const lifecycle = {
@@ -48,10 +48,10 @@ export const lifecycle = {
     if (privacy.agreed())
       init()
     await pages.switchTab(start)
-    if (address)
-      await pages.open(address)
     if (!started)
       await agreements()
+    if (address)
+      await pages.open(address)
   },
 
   /** Each time the app comes to the foreground, the first start included. */

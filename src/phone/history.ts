@@ -2,30 +2,28 @@ import { pages } from './pages'
 
 /**
  * The browser's back button takes the road of the phone's back key: one extra history entry catches it.
- * The hash names the top page, so that a reload or a shared link opens it.
+ * `isAsked`: a new address was typed or pasted over the old one.
  */
-export function followHistory(isBack: () => Promise<unknown>) {
+export function followHistory(isBack: () => Promise<unknown>, isAsked: () => Promise<unknown>) {
   const trap = () => history.pushState({ top: true }, '', location.href)
   history.replaceState({ floor: true }, '', location.href)
   trap()
-  addEventListener('popstate', ({ state }) => {
-    if (state) {
-      if (state.floor)
-        trap()
-      void isBack()
-    }
-    else {
-      // A new address was typed or pasted over the old one.
-      const asked = hashAddress()
+  addEventListener('popstate', async ({ state }) => {
+    if (state?.floor)
+      trap()
+    else if (!state)
       history.replaceState({ top: true }, '', location.href)
-      if (asked)
-        void pages.open(asked)
-    }
+    await (state ? isBack() : isAsked())
+    // Where that was refused, the address is still another page's.
+    showAddress()
   })
 }
 
-export function showAddress(url: string) {
-  history.replaceState(history.state, '', `#${url}`)
+/** The hash names the top page, so that a reload or a shared link opens it; under a dialog, the page that asked. */
+export function showAddress() {
+  const page = pages.stack.findLast(({ style }) => !style.overlay)
+  if (page)
+    history.replaceState(history.state, '', `#${page.url}`)
 }
 
 export const hashAddress = () => location.hash.startsWith('#/pages/') ? location.hash.slice(1) : ''
