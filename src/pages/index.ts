@@ -1,15 +1,22 @@
 import type { Component } from 'vue'
+import { log } from '@/common/log'
 import { pageTable } from '@/pageTable'
 import { app } from '@/phone/app'
 import { pages } from '@/phone/pages'
+import { toast } from '@/phone/ui'
 
 // A page's file lies at its route; its parts lie beside it, with a capital letter.
 const files = import.meta.glob<{ default: Component }>('./**/[a-z]*.vue')
 
-export function setUpPages() {
-  pages.setUp({
-    table: pageTable,
-    load: async route => (await (files[`./${route.replace('pages/', '')}.vue`] ?? files['./unbuilt.vue']!)()).default,
-    quit: app.quit,
-  })
+async function load(route: string) {
+  const file = files[`./${route.replace('pages/', '')}.vue`] ?? files['./unbuilt.vue']!
+  try {
+    return (await file()).default
+  }
+  catch (error) {
+    log.warn('页面加载失败', route, error)
+    toast('页面打开失败，请检查网络后重试')
+  }
 }
+
+export const setUpPages = () => pages.setUp({ table: pageTable, load, quit: app.quit })

@@ -60,7 +60,8 @@ export interface Guard {
 
 interface Setup {
   table: Record<string, PageStyle>
-  load: (route: string) => Promise<Component>
+  /** Nothing when the page cannot be had, which the person has been told. */
+  load: (route: string) => Promise<Component | undefined>
   /** The phone's back key on a page that leaves the app. */
   quit: () => void
 }
@@ -91,14 +92,10 @@ export function emitPage<K extends keyof PageEvents>(page: Page, name: K, ...arg
   })
 }
 
-async function create(route: string, url: string, query: Record<string, string>, style: PageStyle): Promise<{ page: Page, drawn: Promise<void> }> {
+async function load(route: string): Promise<Component | undefined> {
   state.busy = true
   try {
-    const component = markRaw(await setup.load(route))
-    let mounted = () => {}
-    const drawn = new Promise<void>(resolve => mounted = resolve)
-    const page: Page = shallowReactive({ id: ++lastId, route, url, query, style, component, title: style.title, listeners: {}, backHandlers: new Set(), mounted })
-    return { page, drawn }
+    return await setup.load(route)
   }
   finally {
     state.busy = false
@@ -143,7 +140,12 @@ async function go(asked: Navigation, url: string): Promise<boolean> {
     await settle()
     return true
   }
-  const { page, drawn } = await create(route, address, query, style)
+  const component = await load(route)
+  if (!component)
+    return false
+  let mounted = () => {}
+  const drawn = new Promise<void>(resolve => mounted = resolve)
+  const page: Page = shallowReactive({ id: ++lastId, route, url: address, query, style, component: markRaw(component), title: style.title, listeners: {}, backHandlers: new Set(), mounted })
   if (style.tab)
     state.tabs = [...state.tabs, page]
   const below = { open: state.stack, redirect: state.stack.slice(0, -1), relaunch: [], switchTab: [] }[kind]
