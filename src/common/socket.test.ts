@@ -113,6 +113,17 @@ it('tries nine times, says so from the second try on, then asks', async () => {
   line().open()
   drop()
   expect(ui.loading).toBeUndefined()
+
+  for (let turn = 0; turn < 10; turn++) {
+    await seconds(3)
+    if (turn < 9)
+      drop()
+  }
+  expect(ui.dialogs).toHaveLength(1)
+  // The network returns before the user has answered.
+  await client().connectSocket()
+  line().open()
+  expect(ui.dialogs).toHaveLength(0)
 })
 
 it('leaves a dropped line alone in the background and after a stop', async () => {

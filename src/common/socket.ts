@@ -3,7 +3,7 @@ import { $http } from '@/common/api/api'
 import { log } from '@/common/log'
 import { parseRecord } from '@/common/tool'
 import { openSocket } from '@/phone/socket'
-import { dialog, loading } from '@/phone/ui'
+import { dialog, loading, ui } from '@/phone/ui'
 import { useChatStore } from '@/store/modules/chat'
 import { useRootStore } from '@/store/store'
 
@@ -12,7 +12,9 @@ const RETRY_PAUSE = 3000
 // There is one series of retries for the whole app, whichever client runs it.
 let retry: ReturnType<typeof setTimeout> | undefined
 let indicated = false
-let asking = false
+
+const question = '网络连接失败，是否尝试重连？'
+const asked = () => ui.dialogs.find(({ content }) => content === question)
 
 /** The one connection over which the server pushes. Upward it carries a heartbeat only. */
 export class Socket {
@@ -83,6 +85,8 @@ export class Socket {
 
   private onOpen() {
     this.endSeries()
+    // The network has answered for the user.
+    asked()?.answer(false)
     clearInterval(this.heartbeatTimer)
     this.heartbeatTimer = setInterval(() => this.beat(), this.heartbeatSecond)
     void this.catchUp()
@@ -162,12 +166,10 @@ export class Socket {
 
   private async askToReconnect() {
     this.endSeries()
-    if (asking)
+    if (asked())
       return
-    asking = true
-    const again = await dialog({ title: '提示', content: '网络连接失败，是否尝试重连？', confirmText: '开始重连' })
-    asking = false
-    // Meanwhile the network may have returned, or the user may have signed out.
+    const again = await dialog({ title: '提示', content: question, confirmText: '开始重连' })
+    // Meanwhile a new connection may be on its way, or the user may have signed out.
     if (!again || this.socket || useRootStore().webSocket !== this)
       return
     this.startReconnect()
