@@ -22,7 +22,7 @@ beforeEach(() => {
   setActivePinia(createPinia())
   vi.useFakeTimers()
   vi.spyOn(device, 'info').mockReturnValue({ ...device.info(), osName: 'android' })
-  service.mockReset().mockResolvedValue({ status: 200, statusText: '', text: JSON.stringify(address) })
+  service.mockReset().mockResolvedValue({ status: 200, text: JSON.stringify(address) })
   Object.assign(phone, { apps: ['com.autonavi.minimap'], opened: [], location: { enabled: true, latitude: 30.25, longitude: 120.15 } })
   phone.permissions.location = 'granted'
   useRootStore().SET_GET_SYSTEM_SET()

@@ -8,7 +8,7 @@ export interface PhoneFile {
   blob: Blob
 }
 
-export interface Answer { status: number, statusText: string, text: string }
+export interface Answer { status: number, text: string }
 
 /** Progress in whole per cent. */
 export type Progress = (percent: number) => void
@@ -82,8 +82,8 @@ function send({ url, method = 'GET', headers = {}, body, timeout = 60_000 }: Cal
   return { done, abort: () => xhr.abort() }
 }
 
-function toAnswer({ status, statusText, responseText }: XMLHttpRequest): Answer {
-  return { status, statusText, text: responseText }
+function toAnswer({ status, responseText }: XMLHttpRequest): Answer {
+  return { status, text: responseText }
 }
 
 function failure(errMsg: string) {

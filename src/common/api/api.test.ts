@@ -11,7 +11,7 @@ import { toForm } from './form'
 vi.mock('@/phone/http', () => ({ request: vi.fn() }))
 vi.mock('@/phone/ui', async original => ({ ...await original<object>(), dialog: vi.fn(async () => false), toast: vi.fn() }))
 
-const answer = (body: unknown, status = 200) => ({ status, statusText: 'text', text: typeof body === 'string' ? body : JSON.stringify(body) })
+const answer = (body: unknown, status = 200) => ({ status, text: typeof body === 'string' ? body : JSON.stringify(body) })
 const replies = (...bodies: unknown[]) => bodies.forEach(body => vi.mocked(request).mockResolvedValueOnce(answer(body)))
 const ask = () => $http.get('/home/user-info', {})
 
@@ -41,7 +41,7 @@ it.each([
 
 it('looks at codes only in answers that went well', async () => {
   vi.mocked(request).mockResolvedValueOnce(answer({ code: 530 }, 500))
-  await expect(ask()).rejects.toEqual({ code: 500, msg: 'text', data: { code: 530 } })
+  await expect(ask()).rejects.toEqual({ code: 500, msg: '', data: { code: 530 } })
   expect(useRootStore().loginOut).not.toHaveBeenCalled()
 })
 

@@ -25,8 +25,9 @@ async function send(method: Method, path: string, data: object): Promise<Envelop
   }
   networkAnswered()
   const body = parse(answer.text)
+  // No words for the user in there: callers have their own.
   if (answer.status !== 200)
-    throw { code: answer.status, msg: answer.statusText, data: body }
+    throw { code: answer.status, msg: '', data: body }
   // Somebody else may have signed in since; what the server says of the earlier login is not about them.
   const current = headers.auth === (token.get() || '')
   return handleReplyCode(body as Envelope<never>, { withLogin: !!headers.auth, current })

@@ -18,7 +18,7 @@ vi.mock('@/phone/media', async original => ({ ...await original<object>(), choos
 
 const file = (name: string, size = 5): PhoneFile => ({ path: `blob:${name}`, name, size, blob: new Blob() })
 const flush = () => new Promise(resolve => setTimeout(resolve, 5))
-const answers = (text: string, status = 200) => vi.mocked(upload).mockReturnValue({ done: Promise.resolve({ status, statusText: '', text }), abort() {} })
+const answers = (text: string, status = 200) => vi.mocked(upload).mockReturnValue({ done: Promise.resolve({ status, text }), abort() {} })
 const sent = () => vi.mocked(upload).mock.calls.map(([call]) => call)
 
 /** What the callbacks heard, in order. */
@@ -43,7 +43,7 @@ it('says that a picture has arrived only when the server does', async () => {
   vi.mocked(upload).mockImplementation(({ onProgress }) => {
     onProgress!(40)
     onProgress!(100)
-    return { done: Promise.resolve({ status: 200, statusText: '', text: '{"code":"200","data":"uploads/a.png"}' }), abort() {} }
+    return { done: Promise.resolve({ status: 200, text: '{"code":"200","data":"uploads/a.png"}' }), abort() {} }
   })
   fileUpload(callbacks)
   await flush()
