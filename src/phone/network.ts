@@ -5,13 +5,26 @@ import { phone, signals, simulated } from './simulate'
 const connection = (navigator as { connection?: EventTarget & { type?: string } }).connection
 
 export function networkType(): NetworkType {
-  if (simulated)
-    return phone.networkType
   if (!navigator.onLine)
     return 'none'
+  if (simulated)
+    return phone.networkType
   const type = connection?.type
   return type === 'wifi' || type === 'cellular' || type === 'none' ? type : 'unknown'
 }
+
+let known = networkType()
+
+/** Several sources report the same change. */
+function check() {
+  const type = networkType()
+  if (type !== known)
+    signals.emit('network')
+  known = type
+}
+addEventListener('online', check)
+addEventListener('offline', check)
+connection?.addEventListener?.('change', check)
 
 export const network = {
   type: async () => networkType(),
@@ -19,16 +32,7 @@ export const network = {
   /** Calls back on every change; the answer stops it. */
   onChange(fn: (status: { isConnected: boolean }) => void): () => void {
     const report = () => fn({ isConnected: networkType() !== 'none' })
-    if (simulated) {
-      signals.on('network', report)
-      return () => signals.off('network', report)
-    }
-    const sources: [EventTarget | undefined, string][] = [[window, 'online'], [window, 'offline'], [connection, 'change']]
-    for (const [source, name] of sources)
-      source?.addEventListener(name, report)
-    return () => {
-      for (const [source, name] of sources)
-        source?.removeEventListener(name, report)
-    }
+    signals.on('network', report)
+    return () => signals.off('network', report)
   },
 }

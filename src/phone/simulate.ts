@@ -9,7 +9,7 @@ export type NetworkType = 'none' | 'wifi' | 'cellular' | 'unknown'
 /** In a browser the phone is played: what a person or the system does comes from `window.phone`. */
 export const simulated = !Capacitor.isNativePlatform()
 
-/** What the played system tells: 'network', 'background', 'foreground', 'backKey', 'notification'. */
+/** What the system tells: 'network'; the played one also 'background', 'foreground', 'backKey', 'notification'. */
 export const signals = createEvents()
 
 /** The played phone. The other modules read it, tests and the console write it. */

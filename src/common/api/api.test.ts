@@ -75,6 +75,7 @@ it('says once that the phone has no network', async () => {
   window.phone.network('none')
   vi.mocked(request).mockRejectedValue({ errMsg: 'fail' })
   await Promise.allSettled([ask(), ask()])
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('手机网络异常'))
   expect(toast).toHaveBeenCalledTimes(1)
   window.phone.network('wifi')
   expect(toast).toHaveBeenLastCalledWith('恢复联网自动重新执行')

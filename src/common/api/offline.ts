@@ -9,6 +9,8 @@ export async function checkNetwork() {
   if (checked)
     return
   checked = true
+  // The caller's own notice knows less: it comes first, and this one in its place.
+  await new Promise(resolve => setTimeout(resolve))
   if (await network.type() !== 'none')
     return
   toast('手机网络异常')
