@@ -1,7 +1,7 @@
 import type { Run } from './markup'
 import { expect, it, vi } from 'vitest'
 import { $config } from '@/settings'
-import { chatSummary, parseChatMessage } from './markup'
+import { parseChatMessage, runLabel } from './markup'
 import { newRaiseID, parseSignUrl, writeSignUrl } from './signUrl'
 
 const media = $config.mediaHeader
@@ -43,7 +43,7 @@ it('gets through long texts of broken markup within the time of a test', () => {
 })
 
 it('sums a message up in one line', () => {
-  expect(chatSummary('早\r\nface[抓狂]img[a]file(a)[b]file_name[c.pdf]unite(7_小明)associate(a)[b]a(x)[链接]'))
+  expect(parseChatMessage('早\r\nface[抓狂]img[a]file(a)[b]file_name[c.pdf]unite(7_小明)associate(a)[b]a(x)[链接]').map(runLabel).join(''))
     .toBe('早[抓狂][图片][文件: c.pdf]@小明[反馈联想]链接')
 })
 

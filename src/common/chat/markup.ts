@@ -77,8 +77,3 @@ export function runLabel(run: Run): string {
     case 'a': return run.text
   }
 }
-
-/** The whole text as one line of words. */
-export function chatSummary(text?: string | null): string {
-  return parseChatMessage(text).map(runLabel).join('')
-}

@@ -8,6 +8,7 @@ import { ofThisLogin } from '@/common/api/ofThisLogin'
 import { customModal } from '@/common/customModal'
 import { sameId } from '@/common/tool'
 import { pages } from '@/phone/pages'
+import { loading } from '@/phone/ui'
 import { $config } from '@/settings'
 import { useRootStore } from '@/store/store'
 import { conversationId } from './entries'
@@ -59,7 +60,10 @@ export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryL
         .then(() => pages.relaunch($config.router.loginPage), () => {})
       return
     }
+    // Nobody taps twice, or walks away, while the answer is on its way.
+    loading.show('', { mask: true })
     const person = (await ofThisLogin($http.post('/chat/contactarr', { u_id: id })))?.[0]
+    loading.hide()
     if (person)
       await openChatPage({ id, friend_id: id, type: 'friend', name: person.name, picture: person.picture, friend_remark: '', matching: '', match: '' })
   }
