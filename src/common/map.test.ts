@@ -18,14 +18,14 @@ const service = vi.mocked(request)
 
 const address = { regeocode: { formatted_address: '浙江省杭州市西湖区', addressComponent: { city: '杭州市', district: '西湖区' } } }
 
-beforeEach(() => {
+beforeEach(async () => {
   setActivePinia(createPinia())
   vi.useFakeTimers()
   vi.spyOn(device, 'info').mockReturnValue({ ...device.info(), osName: 'android' })
   service.mockReset().mockResolvedValue({ status: 200, text: JSON.stringify(address) })
   Object.assign(phone, { apps: ['com.autonavi.minimap'], opened: [], location: { enabled: true, latitude: 30.25, longitude: 120.15 } })
   phone.permissions.location = 'granted'
-  useRootStore().SET_GET_SYSTEM_SET()
+  await useRootStore().SET_GET_SYSTEM_SET()
   return () => {
     useLocationStore().clearLocalTimer()
     vi.useRealTimers()
@@ -73,12 +73,12 @@ describe('a request for the place', () => {
     ['place', () => {}],
     ['failure', () => service.mockRejectedValue({ errMsg: 'request:fail timeout' })],
     ['notStarted', () => { phone.permissions.location = 'refused' }],
-    ['notStarted', () => {
+    ['notStarted', async () => {
       phone.location.enabled = false
-      useRootStore().SET_GET_SYSTEM_SET()
+      await useRootStore().SET_GET_SYSTEM_SET()
     }],
   ] as const)('ends: %s', async (outcome, arrange) => {
-    arrange()
+    await arrange()
     const success = vi.fn()
     const fail = vi.fn()
     expect(await updateLocation(success, fail)).toBe(outcome)

@@ -3,6 +3,8 @@ import { events } from '@/phone/events'
 import { network } from '@/phone/network'
 import { pages } from '@/phone/pages'
 import { privacy } from '@/phone/privacy'
+import { push } from '@/phone/push'
+import { $config } from '@/settings'
 import { useSoftwareUpdatesStore } from '@/store/modules/softwareUpdates'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 import { useRootStore } from '@/store/store'
@@ -16,6 +18,7 @@ function init() {
   const root = useRootStore()
   const prompt = () => void root.openNotification()
   void useSoftwareUpdatesStore().checkUpdate({ type: 'appInit', success: prompt, noUpdate: prompt })
+  void push.setChannel({ id: 'zv31454959', name: $config.about.appName, description: '消息通知' })
   root.initApp(true)
   started = true
 }
@@ -64,7 +67,7 @@ export const lifecycle = {
     if (root.isPreviewing)
       return root.IS_PREVIEWING_SET(false)
     root.resetApp()
-    root.SET_GET_SYSTEM_SET()
+    void root.SET_GET_SYSTEM_SET()
     void useSystemPermissionsStore().getAppAuthorize()
     if (started)
       void readClipboard()

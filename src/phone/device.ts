@@ -40,7 +40,9 @@ export const device = {
     }
   },
 
-  settings: () => ({ locationEnabled: !simulated || phone.location.enabled }),
+  async settings() {
+    return { locationEnabled: simulated ? phone.location.enabled : await locationEnabled() }
+  },
 }
 
 export type SystemInfo = ReturnType<typeof device.info>
@@ -51,6 +53,12 @@ export function vibrate(length: 'short' | 'long') {
     return
   }
   void import('@capacitor/haptics').then(({ Haptics }) => Haptics.vibrate({ duration: length === 'short' ? 15 : 400 }))
+}
+
+/** The plugin can tell of permissions only while the phone's location switch is on. */
+async function locationEnabled() {
+  const { Geolocation } = await import('@capacitor/geolocation')
+  return Geolocation.checkPermissions().then(() => true, () => false)
 }
 
 function findOs(): 'ios' | 'android' {

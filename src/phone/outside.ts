@@ -4,8 +4,6 @@ import { phone, simulated } from './simulate'
 /** Another app: iOS knows it by its scheme (weixin://), Android by its package. */
 export interface OtherApp { scheme?: string, package?: string }
 
-const launcher = async () => (await import('@capacitor/app-launcher')).AppLauncher
-
 /** Opens an address outside the app; any but web, phone, mail and message addresses does nothing. */
 export function openUrl(url: string) {
   if (!/^(?:https?|tel|mailto|sms):/i.test(url)) {
@@ -13,7 +11,7 @@ export function openUrl(url: string) {
     return
   }
   if (!simulated) {
-    void launcher().then(apps => apps.openUrl({ url }))
+    void import('@capacitor/app-launcher').then(({ AppLauncher }) => AppLauncher.openUrl({ url }))
     return
   }
   phone.opened.push(url)
@@ -21,18 +19,22 @@ export function openUrl(url: string) {
     window.open(url, '_blank', 'noopener')
 }
 
-/** False when the app is not there. */
+/** A scheme may go on with what the app is to show. False when the app is not there. */
 export async function openApp(app: OtherApp): Promise<boolean> {
-  const address = addressOf(app)
-  if (!simulated)
-    return (await (await launcher()).openUrl({ url: address })).completed
-  phone.opened.push(address)
+  const url = app.scheme ?? app.package ?? ''
+  if (!simulated) {
+    const { AppLauncher } = await import('@capacitor/app-launcher')
+    return (await AppLauncher.openUrl({ url })).completed
+  }
+  phone.opened.push(url)
   return hasApp(app)
 }
 
 export async function hasApp(app: OtherApp): Promise<boolean> {
-  if (!simulated)
-    return (await (await launcher()).canOpenUrl({ url: addressOf(app) })).value
+  if (!simulated) {
+    const { AppLauncher } = await import('@capacitor/app-launcher')
+    return (await AppLauncher.canOpenUrl({ url: (device.info().osName === 'ios' ? app.scheme : app.package) ?? '' })).value
+  }
   return phone.apps.some(name => name === app.scheme || name === app.package)
 }
 
@@ -44,10 +46,6 @@ export async function openAppSettings() {
   }
   const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
   await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
-}
-
-function addressOf(app: OtherApp) {
-  return (device.info().osName === 'ios' ? app.scheme ?? app.package : app.package ?? app.scheme) ?? ''
 }
 
 interface Share { provider: 'weixin', scene: string, type: number, title: string, summary: string, imageUrl: string, href?: string }

@@ -1,23 +1,43 @@
-import { openAppSettings } from './outside'
+import { device } from './device'
 import { phone, signals, simulated } from './simulate'
+
+const plugin = () => import('@capacitor/local-notifications')
+
+let channelId: string | undefined
 
 export const push = {
   /** The person tapped a notification. */
   onClick: (fn: (payload: unknown) => void) => signals.on('notification', fn),
   /** Address of this phone at the push service; '' without one. */
   deviceId: () => phone.pushDeviceId,
-  enabled: async () => phone.notificationsEnabled,
+
+  async enabled(): Promise<boolean> {
+    return simulated ? phone.notificationsEnabled : (await (await plugin()).LocalNotifications.checkPermissions()).display === 'granted'
+  },
+
   /** The phone's notification settings for this app. */
-  openSettings: () => openAppSettings(),
+  async openSettings() {
+    if (simulated)
+      return void phone.opened.push('settings')
+    const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
+    await NativeSettings.open({ optionAndroid: AndroidSettings.AppNotification, optionIOS: IOSSettings.AppNotification })
+  },
+
+  /** The name under which Android lists the app's notifications. */
+  async setChannel(channel: { id: string, name: string, description: string }) {
+    if (simulated || device.info().osName !== 'android')
+      return
+    channelId = channel.id
+    await (await plugin()).LocalNotifications.createChannel({ ...channel, importance: 3 })
+  },
 
   /** A notification by the app itself. */
   async notify(text: string) {
     if (simulated)
       return void phone.notifications.push(text)
-    const { LocalNotifications } = await import('@capacitor/local-notifications')
     const id = Date.now() % 2 ** 31
     // Who has switched notifications off gets none.
-    await LocalNotifications.schedule({ notifications: [{ id, title: '', body: text }] }).catch(() => {})
+    await (await plugin()).LocalNotifications.schedule({ notifications: [{ id, title: '', body: text, channelId }] }).catch(() => {})
   },
 
   /** The number on the app's icon; 0 takes it away. */

@@ -53,7 +53,7 @@ export function useCore() {
     SET_IS_LOGIN: (value: boolean) => { isLogin.value = value },
     SET_LOGIN_PAGE: (route: string) => { loginPage.value = route },
     SET_DEVICE_SYSTEM: () => { device_system.value = device.info() },
-    SET_GET_SYSTEM_SET: () => { systemSet.value = device.settings() },
+    SET_GET_SYSTEM_SET: async () => { systemSet.value = await device.settings() },
     SET_SYSTEM_VERSION: () => { systemVersion.value = device.info().appVersion },
     SET_VERSION: (value: Version) => { version.value = value },
     SET_BACKSTAGE_STATUS: (value: boolean) => { isBackstage.value = value },

@@ -27,7 +27,7 @@ export function useSession(core: Core) {
     core.newSocket()
     core.SET_LOGIN_PAGE($config.router.loginPage)
     core.SET_DEVICE_SYSTEM()
-    core.SET_GET_SYSTEM_SET()
+    void core.SET_GET_SYSTEM_SET()
     core.SET_SYSTEM_VERSION()
     core.SET_FRONT_OPTION({ type: 'setFront', value: frontOption.get() || {} })
     core.FRONT_SYSTEM_SET()
@@ -39,6 +39,9 @@ export function useSession(core: Core) {
     const { location } = core.frontOption.value
     if (location)
       useLocationStore().SET_LOCAL_STATE(location)
+    // At launch the server hears of the phone in any case.
+    if (fromLaunch || token.get())
+      bindPush()
     if (token.get())
       signedIn(fromLaunch)
     else
@@ -46,7 +49,6 @@ export function useSession(core: Core) {
   }
 
   function signedIn(fromLaunch: boolean) {
-    bindPush()
     const user = useUserStore()
     void useCallStore().INIT_CALL()
     core.SET_IS_LOGIN(true)
@@ -71,7 +73,7 @@ export function useSession(core: Core) {
     user.resetState()
   }
 
-  /** Tells the server to which phone this account's notifications go. */
+  /** Tells the server to which phone the notifications go. */
   function bindPush() {
     const reg_id = push.deviceId()
     if (reg_id)

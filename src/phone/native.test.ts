@@ -1,0 +1,65 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { clipboard } from './clipboard'
+import { device } from './device'
+import { hasApp, openApp, openUrl } from './outside'
+import { push } from './push'
+
+// The system's side of the bridge, where the plugins look for it.
+const phone = vi.hoisted(() => {
+  const phone = { calls: [] as unknown[][], answers: {} as Record<string, unknown> }
+  const methods = {
+    App: ['addListener'],
+    AppLauncher: ['canOpenUrl', 'openUrl'],
+    Clipboard: ['read', 'write'],
+    Device: ['getInfo'],
+    Geolocation: ['checkPermissions'],
+    LocalNotifications: ['checkPermissions', 'createChannel', 'schedule'],
+  }
+  async function nativePromise(plugin: string, method: string, options: unknown) {
+    phone.calls.push([method, options])
+    return phone.answers[method] ?? Promise.reject(new Error('refused'))
+  }
+  const PluginHeaders = Object.entries(methods).map(([name, names]) => ({ name, methods: names.map(name => ({ name, rtype: 'promise' })) }))
+  Object.assign(globalThis, { androidBridge: {}, Capacitor: { PluginHeaders, nativePromise } })
+  phone.answers.getInfo = { manufacturer: 'Xiaomi' }
+  return phone
+})
+
+beforeEach(() => {
+  phone.calls = []
+  phone.answers = {}
+})
+
+it('copies and reads through the system', async () => {
+  phone.answers = { write: {}, read: { value: 'abc' } }
+  await clipboard.set('abc')
+  expect([await clipboard.get(), phone.calls[0]]).toEqual(['abc', ['write', { string: 'abc' }]])
+  phone.answers = {}
+  expect(await clipboard.get()).toBe('')
+})
+
+it('opens addresses, and other apps at what they are to show', async () => {
+  phone.answers = { canOpenUrl: { value: true }, openUrl: { completed: true } }
+  const alipay = { scheme: 'alipays://platformapi/startapp?appId=1', package: 'com.eg.android.AlipayGphone' }
+  expect([await hasApp(alipay), await openApp(alipay)]).toEqual([true, true])
+  openUrl('https://a.example')
+  await vi.waitFor(() => expect(phone.calls).toEqual([
+    ['canOpenUrl', { url: alipay.package }],
+    ['openUrl', { url: alipay.scheme }],
+    ['openUrl', { url: 'https://a.example' }],
+  ]))
+})
+
+it('notifies in the app\'s own channel, and knows when it may not', async () => {
+  phone.answers = { createChannel: {}, schedule: {}, checkPermissions: { display: 'denied' } }
+  await push.setChannel({ id: 'news', name: 'Zolvan', description: '消息通知' })
+  await push.notify('你好')
+  expect(phone.calls[1]).toEqual(['schedule', { notifications: [expect.objectContaining({ body: '你好', channelId: 'news' })] }])
+  expect(await push.enabled()).toBe(false)
+})
+
+it('sees the location switch', async () => {
+  expect(await device.settings()).toEqual({ locationEnabled: false })
+  phone.answers = { checkPermissions: { location: 'prompt' } }
+  expect(await device.settings()).toEqual({ locationEnabled: true })
+})
