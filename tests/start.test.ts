@@ -22,6 +22,30 @@ test.describe('first start', () => {
     await phone.shows('pages/index/index')
   })
 
+  test('an asked page waits for the consent, and so does the connection of a stored login', async ({ phone }) => {
+    await phone.signIn()
+    await phone.open('/pages/chat/index')
+    await phone.shows('pages/util/agreements-modal')
+    expect((await phone.requests()).map(({ path }) => path)).toEqual(['/logreg/sign'])
+    await phone.top.getByText('同意', { exact: true }).click()
+    await phone.shows('pages/chat/index')
+    await expect.poll(async () => (await phone.requests('/live-chat/bin-user')).length).toBe(1)
+  })
+
+  test('a friend\'s link in the clipboard does not take the place of the question', async ({ phone }) => {
+    await phone.open()
+    await phone.shows('pages/util/agreements-modal')
+    await phone.page.evaluate(() => {
+      window.phone.clipboard = `【长按复制此消息，打开Zolvan即可查看该分享】\n 分享来源：招募分享 \n SHARE：（${btoa('a&b=1')}）`
+      window.phone.background()
+      window.phone.foreground()
+    })
+    await phone.top.getByText('同意', { exact: true }).click()
+    await phone.shows('pages/subPack/index/details')
+    expect(new URL(phone.page.url()).hash).toBe('#/pages/subPack/index/details?type=share&token=a%26b%3D1')
+    expect(await phone.page.evaluate(() => window.phone.clipboard)).toBe('')
+  })
+
   test('a refusal ends the app, and the next start asks again', async ({ phone }) => {
     await phone.open()
     await phone.top.getByText('不同意').click()
@@ -55,6 +79,40 @@ test('a reload opens the page on top with its values, above the start page', asy
   expect(new URL(phone.page.url()).hash).toBe(`#${address}`)
   await phone.page.goBack()
   await phone.shows('pages/index/index')
+})
+
+test('an address that leads nowhere gives way to the page that stays', async ({ phone }) => {
+  const hash = () => new URL(phone.page.url()).hash
+  await phone.open('/pages/util/setUp')
+  // A dialog means nothing without the page that asked.
+  for (const address of ['/pages/nowhere', '/pages/util/agreements-modal', '/pages/subPack/util/modal?content=x', '/pages/subPack/user/wallet/index']) {
+    await phone.open(address)
+    await expect.poll(hash).toBe('#/pages/util/setUp')
+  }
+  await expect(phone.top).toContainText('请登录后再操作')
+  await phone.page.reload()
+  await phone.shows('pages/util/setUp')
+})
+
+test('a page that cannot be fetched says so, and opens once it can', async ({ phone }) => {
+  await phone.open()
+  await phone.page.route('**/assets/agreement-*.js', route => route.abort())
+  await phone.open('/pages/util/agreement')
+  await expect(phone.page.getByText('页面打开失败')).toBeVisible()
+  await phone.page.unroute('**/assets/agreement-*.js')
+  await phone.open('/pages/util/agreement')
+  await phone.shows('pages/util/agreement')
+  phone.errors.length = 0
+})
+
+test('the phone makes room for a keyboard that lies over the page', async ({ phone }) => {
+  await phone.page.addInitScript(() => Object.defineProperty(window, 'visualViewport', { value: Object.assign(new EventTarget(), { height: 844, scale: 1 }) }))
+  await phone.open()
+  const heightWith = (height: number) => phone.page.evaluate((height) => {
+    Object.assign(visualViewport!, { height }).dispatchEvent(new Event('resize'))
+    return document.getElementById('phone')!.clientHeight
+  }, height)
+  expect([await heightWith(500), await heightWith(844)]).toEqual([500, 844])
 })
 
 test('a page for members asks for the login', async ({ phone }) => {

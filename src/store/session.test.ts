@@ -1,0 +1,68 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { server } from '@/common/api/testing'
+import { Socket } from '@/common/socket'
+import { lifecycle } from '@/common/startUp'
+import { chatInputNotSent, frontOption, token } from '@/common/storage'
+import { phone } from '@/phone/simulate'
+import { useRootStore } from './store'
+
+vi.mock('@/common/api/api', () => import('@/common/api/testing'))
+
+const connect = vi.spyOn(Socket.prototype, 'connectSocket').mockResolvedValue()
+const stop = vi.spyOn(Socket.prototype, 'stop').mockResolvedValue()
+
+beforeEach(() => {
+  localStorage.clear()
+  server.reset()
+  setActivePinia(createPinia())
+  token.set('login')
+  vi.clearAllMocks()
+})
+
+it('connects at the first show after a launch, and at once after a sign-in', () => {
+  frontOption.set({ homePageFollow: { 1002: true } })
+  const root = useRootStore()
+  root.initApp(true)
+  expect(connect).not.toHaveBeenCalled()
+  expect(frontOption.get()).toEqual({ homePageFollow: {} })
+  root.resetApp()
+  expect(connect).toHaveBeenCalledTimes(1)
+  root.initApp()
+  expect(connect).toHaveBeenCalledTimes(2)
+})
+
+it('signs out only when the server has agreed', async () => {
+  const root = useRootStore()
+  root.initApp()
+  chatInputNotSent.setOne('friend', '1002', { content: '你好' })
+  server.answers['/logreg/logout'] = Promise.reject(new Error('no network'))
+  await expect(root.loginOut()).rejects.toThrow()
+  expect([root.isLogin, token.get(), stop.mock.calls.length]).toEqual([true, 'login', 0])
+
+  server.answers = {}
+  connect.mockClear()
+  await root.loginOut()
+  expect([root.isLogin, token.get(), chatInputNotSent.getAll()]).toEqual([false, '', ''])
+  expect([stop.mock.calls.length, connect.mock.calls.length]).toEqual([1, 0])
+})
+
+it('looks at the phone\'s location switch each time the app is shown', async () => {
+  const root = useRootStore()
+  for (const enabled of [false, true]) {
+    phone.location.enabled = enabled
+    lifecycle.show()
+    await vi.waitFor(() => expect(root.systemSet.locationEnabled).toBe(enabled))
+  }
+})
+
+it.each([
+  [168, { 1002: true }],
+  [169, {}],
+])('after %i hours the shown follow tips are %j', (hours, left) => {
+  token.clear()
+  frontOption.set({ homePageFollow: { 1002: true }, homePageFollowExpiration: Date.now() - (hours * 60 + 59) * 60_000 })
+  const root = useRootStore()
+  root.initApp(true)
+  expect(root.frontOption.homePageFollow).toEqual(left)
+})
