@@ -8,7 +8,7 @@ it.each([
   ['when the answer was empty', '', '操作失败'],
   ['not a second time', undefined, undefined],
 ])('says that something failed %s', (_, reason, told) => {
-  ui.toast = undefined
+  Object.assign(ui, { toast: undefined })
   failToast(reason, '操作失败')
   expect(ui.toast?.title).toBe(told)
 })
