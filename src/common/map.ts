@@ -26,7 +26,7 @@ export function choosePlace(centre: { latitude?: Degrees, longitude?: Degrees } 
 }
 
 /** Where the phone is. Without a position the app takes the permission as refused, whatever the reason. */
-async function takePosition(): Promise<Position> {
+export async function takePosition(): Promise<Position> {
   try {
     return await getPosition()
   }
