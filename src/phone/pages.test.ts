@@ -70,7 +70,7 @@ it('closes only the page that asks, also late', async () => {
 it('refuses unknown addresses, guarded ones, and leaving where a page says so', async () => {
   expect(await pages.open('/constructor')).toBe(false)
   const remove = pages.guard({ forward: url => url !== '/b' })
-  expect([await pages.open('/a'), await pages.open('/b')]).toEqual([true, false])
+  expect([await pages.open('/a'), await pages.open('/b'), await pages.open('b/')]).toEqual([true, false, false])
   remove()
   stay = true
   expect(await pages.systemBack()).toBe(false)

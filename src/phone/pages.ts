@@ -125,11 +125,12 @@ async function go(asked: Navigation, url: string): Promise<boolean> {
     return false
   }
   const kind = style.tab && asked !== 'relaunch' ? 'switchTab' : asked
+  // Guards see one spelling of an address, however it was written.
+  const address = pageUrl(route, query)
   for (const guard of guards) {
-    if (guard.forward?.(url, kind) === false)
+    if (guard.forward?.(address, kind) === false)
       return false
   }
-  const address = pageUrl(route, query)
   const kept = style.tab && state.tabs.find(page => page.route === route)
   if (kept) {
     state.stack = [kept]
