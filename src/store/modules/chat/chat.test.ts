@@ -107,6 +107,21 @@ describe('lists', () => {
     expect(server.sentTo(LEFT)).toEqual([{ historical: [{ id: '新', type: 'friend' }] }])
   })
 
+  it('removes while the lists are being loaded, in whatever order they come', async () => {
+    const answer = { history: [entry('A'), entry('B')] }
+    const first = later(CHAT)
+    void app.chat.refreshChatData()
+    const second = later(CHAT)
+    void app.chat.refreshChatData()
+    void app.chat.removeHistoryItem({ id: 'A', type: 'friend' })
+    const third = later(CHAT)
+    await second(answer)
+    later(CHAT)
+    await first(answer)
+    await third(answer)
+    expect([app.names(), server.sentTo(LEFT)]).toEqual(['B', [{ historical: [{ id: 'B', type: 'friend' }] }]])
+  })
+
   it('posts nothing when the full list cannot be had', async () => {
     app.chat.emptyhistoryList()
     app.push({ type: 'friend', send_id: 'A', name: 'A', message: '在吗', picture: '' })

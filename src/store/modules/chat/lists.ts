@@ -47,9 +47,9 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
     // An answer that is older than the lists, or meant for somebody who has signed out, changes nothing.
     if (!isObject(reply.data) || turn < shown || token.get() !== login)
       return reply
-    // News that came meanwhile may be missing in it.
+    // News that came meanwhile may be missing in it; the next one will have them.
     if (!again && ![before, loaded].includes(historyList.value))
-      return loadLists(true)
+      return turn === asked ? loadLists(true) : reply
     shown = turn
     contacts.setContacts(reply.data)
     historyList.value = loaded = loadedEntries(reply.data.history ?? [], useUserStore().userInfo.user_id)
