@@ -4,6 +4,7 @@ import { expect, test } from './app'
 test.use({ sources: true })
 test.describe.configure({ mode: 'default' })
 const pickers = '/src/common/mixin/pickers.ts'
+const places = '/src/common/mixin/places.ts'
 const userStore = '/src/store/modules/user.ts'
 
 test('signing out forgets the password of whoever is signed in, and no other', async ({ phone }) => {
@@ -40,9 +41,46 @@ test('a refused sign-out says so and changes nothing', async ({ phone }) => {
   }
   await phone.page.reload()
   await phone.shows('pages/util/setUp')
+  // What the server has ended already needs no leave.
+  await phone.next({ path: '/logreg/logout', reply: { code: 530, msg: '登录已过期', data: '' } })
   await phone.top.getByText('退出登录').click()
   await phone.shows('pages/index/index')
 })
+
+for (const os of ['android', 'ios'] as const) {
+  test.describe(os, () => {
+    test.use({ os })
+
+    test('a refused permission leads to the settings, and from there on to the place', async ({ phone }) => {
+      const allow = (state: 'refused' | 'granted') => phone.page.evaluate((state) => {
+        window.phone.background()
+        window.phone.permissions.location = state
+        window.phone.foreground()
+      }, state)
+      const pick = () => phone.page.evaluate(async (module) => {
+        const { openLocation } = await import(module)
+        let place: { name?: string } | undefined
+        await openLocation({ success: (picked: object) => place = picked })
+        return place?.name
+      }, places)
+
+      await phone.open()
+      await allow('refused')
+      const refused = pick()
+      await expect(phone.page.getByText('权限，请前往设置打开')).toBeVisible()
+      await phone.page.getByRole('button', { name: '确定' }).click()
+      await expect.poll(() => phone.page.evaluate(() => window.phone.opened)).toEqual(['settings'])
+      expect(await refused).toBeUndefined()
+
+      await allow('granted')
+      const picked = pick()
+      await phone.page.getByPlaceholder('搜索地点').fill('断桥')
+      await phone.page.getByRole('button', { name: /断桥残雪/ }).click()
+      await phone.page.getByRole('button', { name: '确定' }).click()
+      expect(await picked).toBe('断桥残雪')
+    })
+  })
+}
 
 test('the city picked reaches its caller, with its place if the map knows it', async ({ phone }) => {
   await phone.open()

@@ -81,6 +81,28 @@ test('signs in with a code and stays signed in', async ({ phone }) => {
   await phone.shows('pages/subPack/user/wallet/index')
 })
 
+for (const os of ['android', 'ios'] as const) {
+  test.describe(os, () => {
+    test.use({ os, consent: false })
+
+    test('leads from the first start to a signed-in tab and out again', async ({ phone }) => {
+      await phone.open()
+      await phone.top.getByText('同意', { exact: true }).click()
+      await phone.top.getByText('我的', { exact: true }).click()
+      await button(phone, '登录 / 注册').click()
+      await signInByPassword(phone)
+      await phone.shows('pages/user/user')
+      await phone.page.reload()
+      await expect(phone.top).toContainText('小林')
+      await button(phone, '系统设置').click()
+      await button(phone, '退出登录').click()
+      await phone.shows('pages/user/user')
+      await phone.page.reload()
+      await expect(phone.top).toContainText('登录 / 注册')
+    })
+  })
+}
+
 test('finds the way back after the login has expired', async ({ phone }) => {
   await phone.signIn()
   await phone.next({ path: '/home/info', reply: { code: 530, msg: '', data: '' } })
