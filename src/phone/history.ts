@@ -1,3 +1,4 @@
+import { app } from './app'
 import { pages } from './pages'
 
 /**
@@ -9,6 +10,9 @@ export function followHistory(isBack: () => Promise<unknown>, isAsked: () => Pro
   history.replaceState({ floor: true }, '', location.href)
   trap()
   addEventListener('popstate', async ({ state }) => {
+    // Who has left the app may leave the site.
+    if (app.closed)
+      return history.back()
     if (state?.floor)
       trap()
     else if (!state)

@@ -8,7 +8,7 @@ export interface DialogOptions { title?: string, content: string, confirmText?: 
 export const ui = reactive({
   toast: undefined as { id: number, title: string, icon: 'none' | 'success' | 'error', mask: boolean } | undefined,
   loading: undefined as { title: string, mask: boolean } | undefined,
-  dialogs: [] as (Required<DialogOptions> & { id: number, answer: (confirmed: boolean) => void })[],
+  dialogs: [] as (Required<DialogOptions> & { id: number, answer: (confirmed?: boolean) => void })[],
   sheets: [] as { id: number, items: string[], title: string, answer: (index: number) => void }[],
 })
 
@@ -31,8 +31,8 @@ export const loading = {
   },
 }
 
-/** Asks one question at a time: later ones wait for their turn. */
-export function dialog({ title = '', content, confirmText = '确定', cancelText = '取消', showCancel = true }: DialogOptions): Promise<boolean> {
+/** Asks one question at a time: later ones wait for their turn. No answer when the back key closes it. */
+export function dialog({ title = '', content, confirmText = '确定', cancelText = '取消', showCancel = true }: DialogOptions): Promise<boolean | undefined> {
   return ask(ui.dialogs, { title, content, confirmText, cancelText, showCancel })
 }
 
@@ -62,7 +62,7 @@ export function dismissTopmost(): boolean {
   if (ui.loading?.mask || ui.toast?.mask)
     return true
   if (ui.dialogs[0])
-    ui.dialogs[0].answer(false)
+    ui.dialogs[0].answer()
   else if (ui.sheets[0])
     ui.sheets[0].answer(-1)
   else if (overlays.length)

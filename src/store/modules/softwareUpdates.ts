@@ -39,7 +39,9 @@ export const useSoftwareUpdatesStore = defineStore('softwareUpdates', () => {
     const accepted = await dialog({ title: '更新提示', content: `${note}\n当前版本：${device.info().appVersion}`, confirmText: '升级' })
     if (accepted)
       return openUrl(url)
-    useRootStore().SET_FRONT_OPTION({ type: 'update_front_key', keyCode: 'cancel_update_software_time', value: Date.now() })
+    // The back key puts the question off without an answer.
+    if (accepted === false)
+      useRootStore().SET_FRONT_OPTION({ type: 'update_front_key', keyCode: 'cancel_update_software_time', value: Date.now() })
     if (forced)
       app.quit()
     else
