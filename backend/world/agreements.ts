@@ -3,7 +3,7 @@ type Section = [heading: string, ...paragraphs: string[]]
 
 function markup(title: string, intro: string, ...sections: Section[]) {
   return [
-    `<h2>${title}</h2><p>更新日期：2025年3月1日，生效日期：2025年3月8日</p><p>${intro}</p>`,
+    `<h2>${title}</h2><p>2025年3月1日更新，3月8日起生效</p><p>${intro}</p>`,
     ...sections.map(([heading, ...paragraphs]) => `<h3>${heading}</h3>${paragraphs.map(text => `<p>${text}</p>`).join('')}`),
   ].join('')
 }
