@@ -94,6 +94,13 @@ describe.each(['camera', 'microphone'] as const)('%s of a call', (id) => {
     await expect(need(store)).rejects.toBeUndefined()
     expect(store.permissions[id]).toBe(0)
   })
+
+  it('is there when iOS has given it and does not say so', async () => {
+    const store = start('ios', 'undetermined')
+    vi.spyOn(permissions, 'ask').mockResolvedValue('granted')
+    await need(store)
+    expect(store.permissions[id]).toBe(1)
+  })
 })
 
 it('explains a question that stays open, and only such a one', async () => {

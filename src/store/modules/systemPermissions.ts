@@ -90,10 +90,9 @@ export const useSystemPermissionsStore = defineStore('systemPermissions', () => 
   async function need(id: 'microphone' | 'camera'): Promise<void> {
     if (!isIos)
       return await requestPermissions({ permissionID: id }) === 1 ? undefined : Promise.reject()
-    // Only the state counts: a question that was not answered leaves it open.
-    if (await phonePermissions.state(id) === 'undetermined')
-      await ask(id)
-    const state = await phonePermissions.state(id)
+    const given = await phonePermissions.state(id) === 'undetermined' && await ask(id) === 1
+    // A question that was not answered leaves the state open; a web view may do so even with what it was given.
+    const state = given ? 'granted' : await phonePermissions.state(id)
     EDIT_INIT({ keyCode: id, value: numbers[state] })
     if (state === 'refused')
       void offerSettings(description[id].openTips)
