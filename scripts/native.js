@@ -1,5 +1,5 @@
 import { execSync } from 'node:child_process'
-import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { copyFileSync, cpSync, existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 
 // `native.js android` or `native.js ios`: puts the built app into its native project, which is made on first use.
 
@@ -17,35 +17,52 @@ const reasons = {
   NSMicrophoneUsageDescription: '用于语音消息、录制视频和通话',
 }
 
+const isNew = !existsSync(platform)
+execSync(`cap ${isNew ? 'add' : 'sync'} ${platform}`, { stdio: 'inherit' })
+if (platform === 'android')
+  setUpAndroid()
+else
+  setUpIos()
+
+function setUpAndroid() {
+  edit('android/app/build.gradle', [/versionCode \d+/, `versionCode ${versionCode}`], [/versionName ".*"/, `versionName "${version}"`])
+  if (!isNew)
+    return
+  const resources = 'android/app/src/main/res'
+  cpSync('native/android', resources, { recursive: true })
+  replacePictures(resources, /ic_launcher(?:_round)?\.png$/, 'native/icon.png')
+  edit('android/app/src/main/AndroidManifest.xml', ['<activity', '<activity\n            android:screenOrientation="sensorPortrait"'], ['</manifest>', [
+    ...permissions.map(name => `    <uses-permission android:name="android.permission.${name}" />`),
+    '    <queries>',
+    ...packages.map(name => `        <package android:name="${name}" />`),
+    '    </queries>',
+    '</manifest>',
+  ].join('\n')])
+}
+
+function setUpIos() {
+  edit('ios/App/App.xcodeproj/project.pbxproj', [/CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${versionCode};`], [/MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`])
+  if (!isNew)
+    return
+  replacePictures('ios/App/App/Assets.xcassets', /AppIcon.*\.png$/, 'native/icon.png')
+  replacePictures('ios/App/App/Assets.xcassets', /splash.*\.png$/, 'native/splash.png')
+  edit('ios/App/App/Info.plist', ['<string>en</string>', '<string>zh_CN</string>'], [/\s*<string>UIInterfaceOrientationLandscape\w+<\/string>/g, ''], ['<dict>', [
+    '<dict>',
+    // The app has one look, a light one, and stands upright: an iPad must not put it beside another app.
+    '\t<key>UIUserInterfaceStyle</key>\n\t<string>Light</string>',
+    '\t<key>UIRequiresFullScreen</key>\n\t<true/>',
+    ...Object.entries(reasons).map(([key, reason]) => `\t<key>${key}</key>\n\t<string>${reason}</string>`),
+    '\t<key>LSApplicationQueriesSchemes</key>',
+    `\t<array>${schemes.map(name => `<string>${name}</string>`).join('')}</array>`,
+  ].join('\n')])
+}
+
 function edit(file, ...changes) {
   const text = readFileSync(file, 'utf8')
   writeFileSync(file, changes.reduce((text, [from, to]) => text.replace(from, to), text))
 }
 
-const isNew = !existsSync(platform)
-execSync(`cap ${isNew ? 'add' : 'sync'} ${platform}`, { stdio: 'inherit' })
-
-if (isNew) {
-  if (platform === 'android') {
-    edit('android/app/src/main/AndroidManifest.xml', ['</manifest>', [
-      ...permissions.map(name => `    <uses-permission android:name="android.permission.${name}" />`),
-      '    <queries>',
-      ...packages.map(name => `        <package android:name="${name}" />`),
-      '    </queries>',
-      '</manifest>',
-    ].join('\n')])
-  }
-  else {
-    edit('ios/App/App/Info.plist', ['<dict>', [
-      '<dict>',
-      ...Object.entries(reasons).map(([key, reason]) => `\t<key>${key}</key>\n\t<string>${reason}</string>`),
-      '\t<key>LSApplicationQueriesSchemes</key>',
-      `\t<array>${schemes.map(name => `<string>${name}</string>`).join('')}</array>`,
-    ].join('\n')])
-  }
+function replacePictures(folder, name, picture) {
+  for (const file of readdirSync(folder, { recursive: true }).filter(file => name.test(file)))
+    copyFileSync(picture, `${folder}/${file}`)
 }
-
-if (platform === 'android')
-  edit('android/app/build.gradle', [/versionCode \d+/, `versionCode ${versionCode}`], [/versionName ".*"/, `versionName "${version}"`])
-else
-  edit('ios/App/App.xcodeproj/project.pbxproj', [/CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${versionCode};`], [/MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`])
