@@ -2,6 +2,7 @@ import type { SocketHandlers } from '@/phone/socket'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { server } from '@/common/api/testing'
+import { phone } from '@/phone/simulate'
 import { openSocket } from '@/phone/socket'
 import { ui } from '@/phone/ui'
 import { useChatStore } from '@/store/modules/chat'
@@ -141,12 +142,14 @@ it('leaves a dropped line alone in the background and after a stop', async () =>
   expect(lines).toHaveLength(2)
 })
 
-it('tries again when the first connection after a stop fails', async () => {
+it.each([['wifi', 2], ['none', 1]] as const)('after a stop, with %s, opens %i lines when the first one fails', async (network, count) => {
+  phone.networkType = network
   await client().stop()
   await client().connectSocket()
+  phone.networkType = 'wifi'
   drop()
   await seconds(3)
-  expect(lines).toHaveLength(2)
+  expect(lines).toHaveLength(count)
 })
 
 it('has one live line, however fast it is stopped and connected', async () => {

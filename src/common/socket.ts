@@ -2,6 +2,7 @@ import type { Socket as Connection } from '@/phone/socket'
 import { $http } from '@/common/api/api'
 import { log } from '@/common/log'
 import { parseRecord } from '@/common/tool'
+import { networkType } from '@/phone/network'
 import { openSocket } from '@/phone/socket'
 import { dialog, loading, ui } from '@/phone/ui'
 import { useChatStore } from '@/store/modules/chat'
@@ -21,7 +22,7 @@ export class Socket {
   socket?: Connection
   /** The server's name for the connection; requests that concern it carry it. */
   client_id = ''
-  /** Off from a stop until it is connected again. */
+  /** Off from a stop until there is something to connect to. */
   isOpenReconnect = true
   currentReconnectTimes = 1
   readonly reconnectTimes = 10
@@ -48,7 +49,8 @@ export class Socket {
       await closed
     if (turn !== this.turn)
       return
-    this.isOpenReconnect = true
+    // A phone without a network says itself when there is one again.
+    this.isOpenReconnect ||= networkType() !== 'none'
     this.open()
   }
 
