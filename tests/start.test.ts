@@ -115,6 +115,20 @@ test('the phone makes room for a keyboard that lies over the page', async ({ pho
   expect([await heightWith(500), await heightWith(844)]).toEqual([500, 844])
 })
 
+test('a tapped notification leads to what it speaks of', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open()
+  for (const [payload, route] of [
+    ['{"type":"userDetails","user_id":"1002"}', 'pages/user/details'],
+    [{ url: '/pages/util/agreement?code=2' }, 'pages/util/agreement'],
+    [{ type: 'room', room_id: '201' }, 'pages/subPack/chat/chat'],
+    [{}, 'pages/chat/index'],
+  ] as const) {
+    await phone.page.evaluate(payload => window.phone.notification(payload), payload)
+    await phone.shows(route)
+  }
+})
+
 test('a page for members asks for the login', async ({ phone }) => {
   await phone.open()
   await phone.open('/pages/subPack/user/wallet/index')
