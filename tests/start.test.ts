@@ -144,7 +144,7 @@ test('a page for members asks for the login', async ({ phone }) => {
 test.describe('what the back end refuses', () => {
   const cases = [
     { code: 531, text: '您还未完善个人信息', button: '立即完善', leadsTo: 'pages/subPack/util/account/personalInfo' },
-    { code: 532, text: '发言过于频繁', button: '我已知晓', leadsTo: 'pages/index/index' },
+    { code: 532, text: '发言过于频繁', button: '我已知晓', leadsTo: 'pages/util/agreement' },
     { code: 533, text: '发言过于频繁', button: '立即完善', leadsTo: 'pages/subPack/user/coach/realName' },
     { code: 534, text: '发言过于频繁', button: '立即开通', leadsTo: 'pages/subPack/user/member/memberPage' },
   ]
@@ -152,7 +152,7 @@ test.describe('what the back end refuses', () => {
     test(`${code} leads to ${leadsTo}`, async ({ phone }) => {
       await phone.signIn()
       await phone.next({ path: '/home/info', reply: { code, msg: '发言过于频繁', data: '' } })
-      await phone.open()
+      await phone.open('/pages/util/agreement')
       await expect(phone.top).toContainText(text)
       await phone.top.getByText(button).click()
       await phone.shows(leadsTo)

@@ -50,7 +50,8 @@ export const lifecycle = {
     log.info('App Launch')
     if (privacy.agreed())
       init()
-    await pages.switchTab(start)
+    // Not awaited: the asked page comes next, and what the server's first answers ask comes above it.
+    void pages.switchTab(start)
     if (!started)
       await agreements()
     if (address)
