@@ -8,6 +8,9 @@ import { toast } from '@/phone/ui'
 // A page's file lies at its route; its parts lie beside it, with a capital letter.
 const files = import.meta.glob<{ default: Component }>('./**/[a-z]*.vue')
 
+// The first page is on its way while the app gets ready.
+files['./index/index.vue']!().catch(() => {})
+
 async function load(route: string) {
   const file = files[`./${route.replace('pages/', '')}.vue`] ?? files['./unbuilt.vue']!
   try {
