@@ -69,6 +69,29 @@ test('the browser and the phone lead back page by page, and out of the app at it
   await expect(phone.page.getByText('应用已退出')).toBeVisible()
 })
 
+test.describe('on an iPhone', () => {
+  test.use({ os: 'ios' })
+
+  test('a finger from the left edge draws the page aside', async ({ phone }) => {
+    const { mouse } = phone.page
+    const drawTo = async (x: number) => {
+      await mouse.move(5, 400)
+      await mouse.down()
+      await mouse.move(x, 400, { steps: 5 })
+      await mouse.up()
+    }
+    await phone.open('/pages/util/setUp')
+    await phone.open('/pages/util/agreement')
+    await phone.shows('pages/util/agreement')
+    // Not far enough: it comes back.
+    await drawTo(100)
+    await expect.poll(() => phone.top.evaluate(page => page.getBoundingClientRect().left)).toBe(0)
+    await phone.shows('pages/util/agreement')
+    await drawTo(300)
+    await phone.shows('pages/util/setUp')
+  })
+})
+
 test('a reload opens the page on top with its values, above the start page', async ({ phone }) => {
   const address = '/pages/util/agreement?code=2&name=a%26code%3D1%25'
   await phone.open('/pages/util/setUp')
