@@ -5,12 +5,13 @@ import { storage } from './storage'
 
 const osName = findOs()
 const deviceId = findDeviceId()
-let brand = ''
+const BRAND = 'phone.brand'
 
+// The system tells a moment after the start, which is too late for the first requests: kept for the next one.
 if (!simulated) {
   void import('@capacitor/device')
     .then(({ Device }) => Device.getInfo())
-    .then(({ manufacturer }) => brand = manufacturer.toLowerCase())
+    .then(({ manufacturer }) => storage.set(BRAND, manufacturer.toLowerCase()))
 }
 
 export const device = {
@@ -24,7 +25,7 @@ export const device = {
     return {
       osName,
       platform: osName,
-      brand,
+      brand: storage.get<string>(BRAND),
       appId: 'com.zolvan.app',
       appVersion: version,
       appVersionCode,
