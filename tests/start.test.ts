@@ -193,6 +193,28 @@ test.describe('what the back end refuses', () => {
   })
 })
 
+test('the app asks one thing at a time, and asks again after a question was dropped', async ({ phone }) => {
+  await phone.open()
+  const ask = (content: string) => phone.page.evaluate((content) => {
+    const { customModal } = window as any
+    // Where the answer finds the app.
+    const note = (answer: string) => () => document.title = `${answer} ${location.hash} ${document.querySelector('.page:not([inert])')!.getAttribute('data-route')}`
+    customModal.showModal({ content }).then(note('是'), note('否'))
+  }, content)
+  await ask('第一问')
+  await ask('第二问')
+  await expect(phone.top).toContainText('第一问')
+  await phone.page.evaluate(() => window.phone.notification({ url: '/pages/find/index' }))
+  await phone.shows('pages/find/index')
+
+  await ask('第三问<a href="/pages/util/agreement?code=2">看看</a>')
+  await phone.top.getByText('看看').click()
+  await phone.shows('pages/util/agreement')
+  await phone.page.goBack()
+  await phone.top.getByText('确定').dblclick()
+  await expect(phone.page).toHaveTitle('是 #/pages/find/index pages/find/index')
+})
+
 test('a hostile message in a dialog stays text', async ({ phone }) => {
   const msg = `<b>注意</b><script>hit = 1</script><img src="/x" onerror="hit = 1"><a href="javascript:hit = 1">详情</a>`
   await phone.signIn()
