@@ -16,12 +16,14 @@ const phone = vi.hoisted(() => {
     LocalNotifications: ['checkPermissions', 'createChannel', 'schedule'],
   }
   async function nativePromise(plugin: string, method: string, options: unknown) {
+    // Asked by itself, at some moment after the start.
+    if (plugin === 'Device')
+      return { manufacturer: 'Xiaomi' }
     phone.calls.push([method, options])
     return phone.answers[method] ?? Promise.reject(new Error('refused'))
   }
   const PluginHeaders = Object.entries(methods).map(([name, names]) => ({ name, methods: names.map(name => ({ name, rtype: 'promise' })) }))
   Object.assign(globalThis, { androidBridge: {}, Capacitor: { PluginHeaders, nativePromise } })
-  phone.answers.getInfo = { manufacturer: 'Xiaomi' }
   return phone
 })
 
@@ -56,6 +58,10 @@ it('notifies in the app\'s own channel, and knows when it may not', async () => 
   await push.notify('你好')
   expect(phone.calls[1]).toEqual(['schedule', { notifications: [expect.objectContaining({ body: '你好', channelId: 'news' })] }])
   expect(await push.enabled()).toBe(false)
+})
+
+it('knows who made the phone', async () => {
+  await vi.waitFor(() => expect(device.info().brand).toBe('xiaomi'))
 })
 
 it('sees the location switch', async () => {
