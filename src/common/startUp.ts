@@ -19,6 +19,7 @@ function init() {
   const prompt = () => void root.openNotification()
   void useSoftwareUpdatesStore().checkUpdate({ type: 'appInit', success: prompt, noUpdate: prompt })
   void push.setChannel({ id: 'zv31454959', name: $config.about.appName, description: '消息通知' })
+  root.bindPush()
   root.initApp(true)
   started = true
 }

@@ -148,5 +148,5 @@ export function useSession(core: Core) {
     $http.post('/home/ip-territory', { province, city, area: district, ip_address: address, lat: latitude, lng: longitude }).catch(() => {})
   }
 
-  return { initApp, resetApp, hideApp, loginIn, loginOut, handledCollect, SET_POSITION }
+  return { initApp, bindPush, resetApp, hideApp, loginIn, loginOut, handledCollect, SET_POSITION }
 }
