@@ -272,12 +272,14 @@ test('a thousand conversations: only those in sight are drawn, and all can be re
   expect(await names(phone).count()).toBeLessThan(40)
 })
 
-test('lists that could not be loaded come when the tab shows again', async ({ phone }) => {
-  await phone.next({ path: '/live-chat/chat', times: 3, reply: { code: 2001, msg: '', data: '' } })
+test('lists that could not be loaded come with a tap, or when the tab shows again', async ({ phone }) => {
+  await phone.next({ path: '/live-chat/chat', times: 4, reply: { code: 2001, msg: '', data: '' } })
   await phone.signIn()
   await phone.open(tab)
-  await expect(phone.top).toContainText('数据加载中')
   await expect.poll(async () => (await phone.requests('/live-chat/chat')).length).toBe(3)
+  await button(phone, '加载失败，点击重试').click()
+  await expect.poll(async () => (await phone.requests('/live-chat/chat')).length).toBe(4)
+  await expect(button(phone, '加载失败，点击重试')).toBeVisible()
   await button(phone, '首页').click()
   await phone.shows('pages/index/index')
   await phone.open(tab)

@@ -18,6 +18,8 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
 
   /** True once a list has come. */
   const historyLoading = ref(false)
+  /** True while the last load has failed. */
+  const historyFailed = ref(false)
   /** The numbers of the load that was asked for last, and of the one that the lists show. */
   let asked = 0
   let shown = -1
@@ -33,8 +35,15 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
 
   /** Replaces all lists by the server's. */
   function refreshChatData(): Promise<Envelope<ChatLists>> {
-    const load = loadLists().finally(() => running = running === load ? undefined : running)
+    const load = loadLists()
     running = load
+    const ended = (failed: boolean) => () => {
+      if (running === load) {
+        running = undefined
+        historyFailed.value = failed
+      }
+    }
+    load.then(ended(false), ended(true))
     return load
   }
 
@@ -113,9 +122,10 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
     emptyhistoryList()
     contacts.setContacts({})
     historyLoading.value = false
+    historyFailed.value = false
   }
 
-  return { historyLoading, refreshChatData, replaceHistoryList, removeHistoryItem, removeTheListItem, emptyhistoryList, forgetLists }
+  return { historyLoading, historyFailed, refreshChatData, replaceHistoryList, removeHistoryItem, removeTheListItem, emptyhistoryList, forgetLists }
 }
 
 export type Lists = ReturnType<typeof useLists>
