@@ -35,15 +35,11 @@ export const customModal = {
     showing = true
     const answer = new Promise<void>((resolve, reject) => {
       const settle = (finish: () => void) => () => {
-        showing = false
-        events.off('AppModalConfirm', confirmed)
-        events.off('AppModalCancel', cancelled)
+        customModal.dropped()
         finish()
       }
-      const confirmed = settle(resolve)
-      const cancelled = settle(reject)
-      events.once('AppModalConfirm', confirmed)
-      events.once('AppModalCancel', cancelled)
+      events.once('AppModalConfirm', settle(resolve))
+      events.once('AppModalCancel', settle(reject))
     })
     // Most callers care about one of the two answers only.
     answer.catch(() => {})
@@ -51,7 +47,7 @@ export const customModal = {
     return answer
   },
 
-  /** The dialog's page went away unanswered, with the stack that it lay on. */
+  /** Free for the next question: this one is answered, or its page went away with the stack that it lay on. */
   dropped() {
     showing = false
     events.off('AppModalConfirm')
