@@ -19,6 +19,8 @@ export function usePage() {
     set title(title: string) { page.title = title },
     /** Closes this page and no other, even when it is called late. */
     close: () => pages.close(page),
+    /** The one answer to `pages.ask`: closes this page, then the caller hears. */
+    answer: (value: unknown) => pages.answer(page, value),
   }
 }
 

@@ -1,5 +1,5 @@
 import type { PageStyle } from './pages'
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, defineComponent, h } from 'vue'
 import { pageUrl, readAddress } from './address'
 import { onBack, onHide, onLoad, onShow, onUnload, usePage } from './page'
@@ -65,6 +65,45 @@ it('closes only the page that asks, also late', async () => {
   expect(routes()).toEqual(['home', 'b'])
   await a!.close()
   expect(routes()).toEqual(['home', 'b'])
+})
+
+/** What somebody on the top page will hear, once the asked page stands. */
+async function ask(url: string) {
+  const answer = pages.ask<string>(url)
+  await vi.waitFor(() => expect(pages.top!.url).toBe(url))
+  return { answer }
+}
+
+it('answers who asked, once their page shows again', async () => {
+  const heard = ({ answer }: Awaited<ReturnType<typeof ask>>) => void answer.then(text => said.push(`heard ${text}`))
+  heard(await ask('/a'))
+  await opened.a!.answer('first')
+  expect(since().slice(-2)).toEqual(['home show', 'heard first'])
+
+  // A notification's page has come above the picker, which answers late.
+  heard(await ask('/a'))
+  await pages.open('/b')
+  await opened.a!.answer('late')
+  await opened.a!.answer('twice')
+  expect([routes(), since().includes('heard late')]).toEqual([['home', 'b'], false])
+  await pages.back()
+  expect(since().slice(-2)).toEqual(['home show', 'heard late'])
+})
+
+it('answers a question that was given up with nothing, and not the next one', async () => {
+  const left = await ask('/a')
+  const { a } = opened
+  await pages.back()
+  expect(await left.answer).toBeUndefined()
+
+  const next = await ask('/a')
+  await a!.answer('old')
+  expect(routes()).toEqual(['home', 'a'])
+  // The stack on which somebody asked is gone, and with it the page that would hear.
+  await pages.switchTab('/mine')
+  await opened.a!.answer('too late')
+  expect([await next.answer, routes()]).toEqual([undefined, ['mine']])
+  expect(await pages.ask('/nowhere')).toBeUndefined()
 })
 
 it('refuses unknown addresses, guarded ones, and leaving where a page says so', async () => {

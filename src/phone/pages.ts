@@ -73,6 +73,9 @@ let shown: Page | undefined
 let lastId = 0
 let turn: Promise<unknown> = Promise.resolve()
 
+/** Pages that were opened with a question, and who asked. */
+const questions = new Map<Page, { asker?: Page, answer?: unknown, resolve: (answer: unknown) => void }>()
+
 /** Navigations run one after the other, in the order in which they were asked for. */
 function inTurn<T>(job: () => Promise<T>): Promise<T> {
   const result = turn.then(job)
@@ -115,21 +118,36 @@ async function settle(drawn?: Promise<void>): Promise<void> {
   }
   if (top && drawn)
     emitPage(top, 'ready')
+  tellAskers()
 }
 
-async function go(asked: Navigation, url: string): Promise<boolean> {
+/** Whoever asked hears the answer on their own page: while another covers it they wait, once it is gone there is none. */
+function tellAskers() {
+  for (const [page, { asker, answer, resolve }] of questions) {
+    if (state.stack.includes(page))
+      continue
+    const left = !asker || !state.stack.includes(asker)
+    if (answer !== undefined && !left && asker !== state.stack.at(-1))
+      continue
+    questions.delete(page)
+    resolve(left ? undefined : answer)
+  }
+}
+
+/** Nothing when it was refused. */
+async function go(asked: Navigation, url: string): Promise<Page | undefined> {
   const { route, query } = readAddress(url)
   const style = setup.table[route]
   if (!style || !Object.hasOwn(setup.table, route)) {
     console.warn(`There is no page at ${route}`)
-    return false
+    return
   }
   const kind = style.tab && asked !== 'relaunch' ? 'switchTab' : asked
   // Guards see one spelling of an address, however it was written.
   const address = pageUrl(route, query)
   for (const guard of guards) {
     if (guard.forward?.(address, kind) === false)
-      return false
+      return
   }
   const kept = style.tab && state.tabs.find(page => page.route === route)
   if (kept) {
@@ -139,11 +157,11 @@ async function go(asked: Navigation, url: string): Promise<boolean> {
       emitPage(kept, 'load', query)
     }
     await settle()
-    return true
+    return kept
   }
   const component = await load(route)
   if (!component)
-    return false
+    return
   let mounted = () => {}
   const drawn = new Promise<void>(resolve => mounted = resolve)
   const page: Page = shallowReactive({ id: ++lastId, route, url: address, query, style, component: markRaw(component), title: style.title, listeners: {}, backHandlers: new Set(), mounted })
@@ -152,7 +170,7 @@ async function go(asked: Navigation, url: string): Promise<boolean> {
   const below = { open: state.stack, redirect: state.stack.slice(0, -1), relaunch: [], switchTab: [] }[kind]
   state.stack = [...below, page]
   await settle(drawn)
-  return true
+  return page
 }
 
 async function leave(count: number, from: BackFrom): Promise<boolean> {
@@ -182,7 +200,24 @@ async function close(page: Page): Promise<boolean> {
   if (state.stack.at(-1) === page)
     return drop(1)
   state.stack = state.stack.filter(other => other !== page)
+  await settle()
   return false
+}
+
+async function ask(url: string, resolve: (answer: any) => void) {
+  const asker = state.stack.at(-1)
+  const page = await go('open', url)
+  if (page)
+    questions.set(page, { asker, resolve })
+  else
+    resolve(undefined)
+}
+
+async function answer(page: Page, answer: unknown): Promise<boolean> {
+  const question = questions.get(page)
+  if (question && state.stack.includes(page))
+    question.answer = answer
+  return close(page)
 }
 
 /** The page stack. Each call resolves once the target shows; false when it was refused. */
@@ -190,10 +225,14 @@ export const pages = {
   setUp(options: Setup) {
     setup = options
   },
-  open: (url: string) => inTurn(() => go('open', url)),
-  redirect: (url: string) => inTurn(() => go('redirect', url)),
-  relaunch: (url: string) => inTurn(() => go('relaunch', url)),
-  switchTab: (url: string) => inTurn(() => go('switchTab', url)),
+  open: (url: string) => inTurn(async () => !!await go('open', url)),
+  redirect: (url: string) => inTurn(async () => !!await go('redirect', url)),
+  relaunch: (url: string) => inTurn(async () => !!await go('relaunch', url)),
+  switchTab: (url: string) => inTurn(async () => !!await go('switchTab', url)),
+  /** Opens a page for the one thing that it answers; nothing when the person went back or never got there. */
+  ask: <T>(url: string) => new Promise<T | undefined>((resolve, reject) => inTurn(() => ask(url, resolve)).catch(reject)),
+  /** Closes an asked page; whoever asked hears the answer once their own page shows again. */
+  answer: (page: Page, value: unknown) => inTurn(() => answer(page, value)),
   back: (count = 1) => inTurn(() => leave(count, 'app')),
   /** The phone's back key and back gesture. */
   systemBack: () => inTurn(() => leave(1, 'system')),
