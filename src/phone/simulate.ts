@@ -5,6 +5,18 @@ import { createEvents } from './events'
 export type Permission = 'location' | 'camera' | 'album' | 'microphone'
 export type PermissionState = 'undetermined' | 'granted' | 'refused'
 export type NetworkType = 'none' | 'wifi' | 'cellular' | 'unknown'
+export type PaymentProvider = 'alipay' | 'weixin' | 'apple'
+export type PaymentAnswer = 'paid' | 'cancelled' | 'failed'
+
+/** A purchase as Apple's queue holds it; the fields have the names that its kits give them. */
+export interface Transaction {
+  id: string
+  productid: string
+  username: string
+  /** 0 purchasing, 1 purchased, 2 failed, 3 restored, 4 deferred. */
+  transactionState: '0' | '1' | '2' | '3' | '4'
+  transactionReceipt: string
+}
 
 /** In a browser the phone is played: what a person or the system does comes from `window.phone`. */
 export const simulated = !Capacitor.isNativePlatform()
@@ -36,6 +48,16 @@ export const phone = reactive({
   shared: [] as unknown[],
   /** Who the person is in another app that signs people in. */
   identity: undefined as unknown,
+  payment: {
+    /** What a payment app answers: 'ask' puts the question to whoever sits there, 'silent' never answers. */
+    answer: 'ask' as PaymentAnswer | 'ask' | 'silent',
+    /** What the app wanted to have paid, the oldest first. */
+    orders: [] as { provider: PaymentProvider, order: string }[],
+    /** Products that Apple does not know. */
+    unsold: [] as string[],
+    /** Purchases that the app has not finished. */
+    transactions: [] as Transaction[],
+  },
 
   network(type: NetworkType) {
     phone.networkType = type
@@ -52,9 +74,9 @@ declare global {
   interface Window { phone: typeof phone }
 }
 
-// A reload of the page is not a new phone: what a person has allowed stays for the tab.
+// A reload of the page is not a new phone: what a person has allowed and bought stays for the tab.
 const KEPT = 'phone.simulation'
-const kept = () => ({ permissions: phone.permissions, answers: phone.answers, location: phone.location })
+const kept = () => ({ permissions: phone.permissions, answers: phone.answers, location: phone.location, payment: phone.payment })
 
 if (simulated) {
   try {
