@@ -94,7 +94,7 @@ it('signs videos, sends them one by one, and ends the run at one that cannot be 
   expect(signature).toBe(createHmac('sha1', 'secret').update(policy!).digest('base64'))
   expect(Buffer.from(policy!, 'base64').toString()).toBe('{"expiration":"2034-01-01T12:00:00.000Z","conditions":[["content-length-range",0,1048576000]]}')
   // No reason: there is nothing to say but that it failed.
-  expect(heard).toEqual([['success', 0, { url: url + key }, ''], ['fail']])
+  expect(heard).toEqual([['success', 0, { url: url + key }, ''], ['fail', undefined]])
   expect(upload).toHaveBeenCalledTimes(1)
 })
 

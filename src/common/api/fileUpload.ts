@@ -66,51 +66,61 @@ export function fileUpload(options: ImageUpload | Videos | FileUpload = {}): voi
 const isOneFile = (options: ImageUpload | FileUpload): options is FileUpload => !!options.fileType && options.fileType !== 'image'
 
 async function uploadImages({ mode, count, select, startTask, success, onProgressUpdate, fail }: ImageUpload) {
-  if (!await mayUse(['camera', 'album']))
-    return
-  const images = await chosen(chooseImages({ count }))
-  if (!images.length || tooLarge(images, 20))
+  const images = await chooseUploads('image', count)
+  if (!images.length)
     return
   await select?.(images.map(({ path }) => path))
   images.forEach((image, index) => {
-    onProgressUpdate?.(index, { progress: 0 })
-    void send(image, 'img', mode, {
-      startTask: task => startTask?.(index, task),
-      success: (data, name) => success?.(index, data as never, name),
-      onProgressUpdate: state => onProgressUpdate?.(index, state),
-      fail,
-    })
+    const onProgress = (progress: number) => onProgressUpdate?.(index, { progress })
+    onProgress(0)
+    send(image, 'img', { mode, onProgress, startTask: task => startTask?.(index, task) })
+      .then(data => success?.(index, data as never, image.name), fail)
   })
 }
 
-async function uploadVideos({ mode, count, select, success, fail }: Videos) {
-  if (!await mayTakeVideo())
-    return
-  const isIos = device.info().osName === 'ios'
-  const videos = await chosen(chooseVideos({ count: isIos ? 1 : count }), code => isIos || toast(`选择视频出错 ！ code:${code}`))
-  if (!videos.length || (isIos && tooLarge(videos, 100)))
+async function uploadVideos({ mode, count, select, success }: Videos) {
+  const videos = await chooseUploads('video', count)
+  if (!videos.length)
     return
   await select?.(videos.map(video => ({ ...video, tempFilePath: video.path })))
-  for (const [index, video] of videos.entries()) {
-    // A page may have covered itself since `select`, so a kind that cannot be sent has to end the run aloud.
-    if (!/\.(?:mp4|mp3|mov)$/i.test(video.name))
-      return fail?.()
-    const { data } = await ossUpload(video, video.name.replace(/mov$/i, 'MOV'), datedFolder(mode === 'chat-image'))
-    success?.(index, { url: data }, '')
-  }
+  // A page may have covered itself since `select`, so a video that cannot be sent has to end the run aloud.
+  for (const [index, video] of videos.entries())
+    success?.(index, { url: await sendVideo(video, { mode }) }, '')
 }
 
-async function uploadFile({ fileType, mode, select, startTask, success, onProgressUpdate, fail }: FileUpload) {
-  const [file] = await chosen(chooseFiles({ accept: fileType === 'audio' ? 'audio/*' : '' }))
-  if (!file || tooLarge([file], 100))
+async function uploadFile({ fileType, mode, select, startTask, success, onProgressUpdate }: FileUpload) {
+  const [file] = await chooseUploads(fileType)
+  if (!file)
     return
   void select?.([{ name: file.name || '未知名称文件', size: file.size, filePath: file.path }])
-  await send(file, fileType === 'audio' ? 'audio' : codeOf(file.name), mode, {
-    startTask,
-    success: (data, name) => success?.(data as never, name),
-    onProgressUpdate,
-    fail,
-  })
+  const data = await send(file, fileType === 'audio' ? 'audio' : codeOf(file.name), { mode, startTask, onProgress: progress => onProgressUpdate?.({ progress }) })
+  success?.(data as never, file.name)
+}
+
+type FileType = 'image' | 'video' | 'audio' | 'file'
+
+/** Lets the user choose files to send. None when they went back, refused the permission or took one that is too large, and were told so. */
+export async function chooseUploads(fileType: FileType, count = 1): Promise<PhoneFile[]> {
+  const isIos = device.info().osName === 'ios'
+  if (fileType === 'image') {
+    const images = await mayUse(['camera', 'album']) ? await chosen(chooseImages({ count })) : []
+    return tooLarge(images, 20) ? [] : images
+  }
+  if (fileType === 'video') {
+    const videos = await mayTakeVideo()
+      ? await chosen(chooseVideos({ count: isIos ? 1 : count }), code => isIos || toast(`选择视频出错 ！ code:${code}`))
+      : []
+    return isIos && tooLarge(videos, 100) ? [] : videos
+  }
+  const files = await chosen(chooseFiles({ accept: fileType === 'audio' ? 'audio/*' : '' }))
+  return tooLarge(files, 100) ? [] : files
+}
+
+/** Sends one chosen file; resolves with the address that records keep, rejects as `fail` hears it. */
+export async function sendUpload(fileType: FileType, file: PhoneFile, options: Sending = {}): Promise<string> {
+  return fileType === 'video'
+    ? sendVideo(file, options)
+    : await send(file, fileType === 'image' ? 'img' : fileType === 'audio' ? 'audio' : codeOf(file.name), options) as string
 }
 
 /** Nothing when the user went back or refused what the chooser needs. */
@@ -133,7 +143,13 @@ function tooLarge(files: PhoneFile[], megabytes: number): boolean {
   return found
 }
 
-async function send(file: PhoneFile, code: FileCode, mode: string | undefined, { startTask, success, onProgressUpdate, fail }: OneFileCallbacks) {
+interface Sending {
+  mode?: '' | 'chat-image'
+  startTask?: (task: UploadTask) => void
+  onProgress?: (percent: number) => void
+}
+
+async function send(file: PhoneFile, code: FileCode, { mode, startTask, onProgress }: Sending): Promise<unknown> {
   const task = upload({
     url: apiUrl(mode === 'chat-image' ? '/chat/chat-upload-img' : '/public/dow'),
     file,
@@ -141,24 +157,24 @@ async function send(file: PhoneFile, code: FileCode, mode: string | undefined, {
     headers: defaultHeader(),
     timeout: 120_000,
     // Everything is on its way, but only the server knows whether it has arrived.
-    onProgress: percent => onProgressUpdate?.({ progress: Math.min(percent, 99) }),
+    onProgress: percent => onProgress?.(Math.min(percent, 99)),
   })
   startTask?.(task)
-  let answer
-  try {
-    answer = await task.done
-  }
-  catch (failure) {
-    return fail?.(failure)
-  }
+  const answer = await task.done
   const reply = parseRecord(answer.text)
   if (answer.status !== 200 || Number(reply?.code) !== 200)
-    return fail?.(reply)
-  onProgressUpdate?.({ progress: 100 })
-  success?.(reply!.data, file.name)
+    throw reply
+  onProgress?.(100)
+  return reply!.data
 }
 
-type OneFileCallbacks = Omit<OneFile<unknown>, 'fileType' | 'select'>
+/** Straight into object storage, which takes these kinds only. */
+async function sendVideo(video: PhoneFile, { mode, ...running }: Sending): Promise<string> {
+  if (!/\.(?:mp4|mp3|mov)$/i.test(video.name))
+    throw undefined
+  const { data } = await ossUpload(video, video.name.replace(/mov$/i, 'MOV'), datedFolder(mode === 'chat-image'), running)
+  return data
+}
 
 /** By extension. The phones write the capital ones themselves when they record sound. */
 const extensions: Partial<Record<FileCode, string>> = {

@@ -25,16 +25,23 @@ export function datedFolder(forChat = false): string {
   return forChat ? `Im/${formatDate2(new Date(), 'yyyy-MM-dd')}/` : `Upload/${formatDate2(new Date(), 'yyyy/MM/dd')}/`
 }
 
+interface Running {
+  startTask?: (task: ReturnType<typeof upload>) => void
+  onProgress?: (percent: number) => void
+}
+
 /**
  * Sends a file straight to object storage; `data` is its address there.
  * Rejects with `{ success: false, data: '上传失败' }`, or with what the back end said when it gave no key.
  */
-export async function ossUpload(file: PhoneFile, name: string, prefix: string): Promise<{ success: true, data: string }> {
+export async function ossUpload(file: PhoneFile, name: string, prefix: string, { startTask, onProgress }: Running = {}): Promise<{ success: true, data: string }> {
   const key = objectKey(prefix, name)
   const { data: { url, OSSAccessKeyId, OssAccesskeySercet } } = await $http.get('/public/oss-configuration', {})
   const signature = btoa(String.fromCharCode(...hmac(sha1, utf8ToBytes(OssAccesskeySercet), utf8ToBytes(policy))))
   const fields = { name, key, policy, OSSAccessKeyId, success_action_status: '200', signature }
-  const answer = await upload({ url, file, fields }).done.catch(() => undefined)
+  const task = upload({ url, file, fields, onProgress })
+  startTask?.(task)
+  const answer = await task.done.catch(() => undefined)
   if (answer?.status !== 200)
     throw { success: false, data: '上传失败' }
   return { success: true, data: url + key }
