@@ -1,0 +1,94 @@
+import type { PhoneFile } from './http'
+import { reactive } from 'vue'
+import { app } from './app'
+import { phoneFile } from './http'
+
+/** `stopped`: by a person, or because something else was to be heard. */
+export type SoundEnd = 'ended' | 'stopped' | 'failed'
+
+const silence = { key: '', loading: false, position: 0, duration: 0 }
+const player = new Audio()
+let finish: ((how: SoundEnd) => void) | undefined
+
+/** The phone's one player: what starts ends what was playing. Times are in seconds. */
+export const sound = reactive({
+  /** Whose sound plays; '' in silence. */
+  ...silence,
+
+  /** Resolves once it has ended, in whatever way. */
+  play(url: string, key = url): Promise<SoundEnd> {
+    finish?.('stopped')
+    return new Promise((resolve) => {
+      const end = finish = (how: SoundEnd) => {
+        finish = undefined
+        player.pause()
+        Object.assign(sound, silence)
+        resolve(how)
+      }
+      Object.assign(sound, silence, { key, loading: true })
+      player.src = url
+      // A sound that another one has replaced fails as well, and has ended already.
+      player.play().catch(() => finish === end && end('failed'))
+    })
+  },
+
+  /** With a key only the sound that it belongs to. */
+  stop(key = sound.key) {
+    if (key === sound.key)
+      finish?.('stopped')
+  },
+})
+
+player.onplaying = () => sound.loading = false
+player.onended = () => finish?.('ended')
+player.onerror = () => finish?.('failed')
+player.ontimeupdate = () => {
+  if (finish)
+    Object.assign(sound, { position: player.currentTime, duration: Number.isFinite(player.duration) ? player.duration : 0 })
+}
+app.onHide(() => sound.stop())
+
+export interface Recording {
+  /** How loud it is right now, from 0 to 1. */
+  level: () => number
+  /** Nothing when no sound came. */
+  stop: () => Promise<PhoneFile | undefined>
+}
+
+// iPhones play nothing but the first kind.
+const formats = { 'audio/mp4': 'm4a', 'audio/webm': 'webm' }
+
+/** Listens to the microphone, for which the app has the permission; rejects when there is none. */
+export async function record(): Promise<Recording> {
+  sound.stop()
+  const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
+  const [mimeType, extension] = Object.entries(formats).find(([type]) => MediaRecorder.isTypeSupported(type)) ?? [undefined, 'webm']
+  const recorder = new MediaRecorder(stream, { mimeType })
+  const parts: Blob[] = []
+  recorder.ondataavailable = ({ data }) => data.size && parts.push(data)
+
+  const context = new AudioContext()
+  const meter = context.createAnalyser()
+  meter.fftSize = 512
+  context.createMediaStreamSource(stream).connect(meter)
+  const wave = new Float32Array(meter.fftSize)
+
+  const stopped = new Promise(resolve => recorder.onstop = resolve)
+  recorder.start()
+  return {
+    level() {
+      meter.getFloatTimeDomainData(wave)
+      // Speech lies far below full scale.
+      return Math.min(1, Math.sqrt(wave.reduce((sum, value) => sum + value * value, 0) / wave.length) * 5)
+    },
+    async stop() {
+      if (recorder.state !== 'inactive')
+        recorder.stop()
+      await stopped
+      // Until then the phone shows that the microphone is on.
+      stream.getTracks().forEach(track => track.stop())
+      void context.close()
+      return parts.length ? phoneFile(new Blob(parts, { type: recorder.mimeType }), `voice.${extension}`) : undefined
+    },
+  }
+}
