@@ -5,6 +5,7 @@ import { createHmac, randomBytes } from 'node:crypto'
 import { extname } from 'node:path'
 import { picture } from './pictures'
 import { scene } from './pictures/address'
+import { recording } from './sounds'
 import { table } from './world/table'
 
 interface StoredFile {
@@ -82,8 +83,8 @@ const types: Record<string, string> = {
 
 /** Sends a stored file, or the part of it that a player asks for; false when there is none. */
 export async function sendStored(request: IncomingMessage, response: ServerResponse, path: string): Promise<boolean> {
-  const file = find(path)
-  if (!file)
+  const content = find(path)?.content ?? recording(path)
+  if (!content)
     return false
   // People upload what they like: none of it may run on the app's own address.
   response.setHeader('x-content-type-options', 'nosniff')
@@ -95,7 +96,7 @@ export async function sendStored(request: IncomingMessage, response: ServerRespo
   }
   response.setHeader('content-type', types[extname(path).toLowerCase()] ?? 'application/octet-stream')
   response.setHeader('accept-ranges', 'bytes')
-  const { size } = file.content
+  const { size } = content
   const [, from, to] = request.headers.range?.match(/^bytes=(\d+)-(\d*)$/) ?? []
   const start = Number(from ?? 0)
   const end = Math.min(to ? Number(to) + 1 : size, size)
@@ -103,6 +104,6 @@ export async function sendStored(request: IncomingMessage, response: ServerRespo
     response.statusCode = start < end ? 206 : 416
     response.setHeader('content-range', start < end ? `bytes ${start}-${end - 1}/${size}` : `bytes */${size}`)
   }
-  response.end(Buffer.from(await file.content.slice(start, end).arrayBuffer()))
+  response.end(Buffer.from(await content.slice(start, end).arrayBuffer()))
   return true
 }
