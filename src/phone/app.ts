@@ -3,7 +3,7 @@ import { reactive } from 'vue'
 import { createEvents } from './events'
 import { signals, simulated } from './simulate'
 
-const life = createEvents()
+const life = createEvents<{ show: [], hide: [], error: [error: unknown] }>()
 let inFront = true
 
 export const app = reactive({

@@ -4,7 +4,7 @@ import { createEvents } from './events'
 afterEach(() => vi.restoreAllMocks())
 
 it('lets listeners come and go while an event is told', () => {
-  const events = createEvents()
+  const events = createEvents<{ change: [what?: string, how?: number] }>()
   const heard: string[] = []
   const second = () => heard.push('second')
   events.on('change', (what, how) => {
@@ -22,7 +22,7 @@ it('lets listeners come and go while an event is told', () => {
 })
 
 it('tells a one-time listener once, also when it causes the event again', () => {
-  const events = createEvents()
+  const events = createEvents<{ done: [] }>()
   const fn = vi.fn(() => events.emit('done'))
   events.once('done', fn)
   events.emit('done')
@@ -31,7 +31,7 @@ it('tells a one-time listener once, also when it causes the event again', () => 
 
 it('goes on after a listener that throws', () => {
   const report = vi.spyOn(console, 'error').mockImplementation(() => {})
-  const events = createEvents()
+  const events = createEvents<{ save: [] }>()
   const next = vi.fn()
   events.on('save', () => {
     throw new Error('broken')

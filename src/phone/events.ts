@@ -1,18 +1,19 @@
 import { onScopeDispose } from 'vue'
 
-// Each event carries what its sender and its listeners agree on.
-
-export type Listener = (...args: any[]) => void
+/** Event names and what each carries. The app adds its own: `declare module '@/phone/events' { interface AppEvents { … } }`. */
+export interface AppEvents {}
 
 /** A synchronous bus: `emit` returns when every listener has run. */
-export function createEvents() {
-  const listeners = new Map<string, { fn: Listener, once: boolean }[]>()
+export function createEvents<Events extends { [Name in keyof Events]: unknown[] }>() {
+  type Name = keyof Events
+  type Listener<N extends Name = Name> = (...args: Events[N]) => void
+  const listeners = new Map<Name, { fn: Listener, once: boolean }[]>()
 
-  function add(name: string, fn: Listener, once: boolean) {
+  function add(name: Name, fn: Listener, once: boolean) {
     listeners.set(name, [...listeners.get(name) ?? [], { fn, once }])
   }
 
-  function off(name: string, fn?: Listener) {
+  function off<N extends Name>(name: N, fn?: Listener<N>) {
     const left = fn ? (listeners.get(name) ?? []).filter(entry => entry.fn !== fn) : []
     if (left.length)
       listeners.set(name, left)
@@ -20,7 +21,7 @@ export function createEvents() {
       listeners.delete(name)
   }
 
-  function emit(name: string, ...args: unknown[]) {
+  function emit<N extends Name>(name: N, ...args: Events[N]) {
     // The list is never changed in place: who joins now hears the next event, who left hears this one no more.
     for (const entry of listeners.get(name) ?? []) {
       const current = listeners.get(name) ?? []
@@ -32,23 +33,23 @@ export function createEvents() {
         entry.fn(...args)
       }
       catch (error) {
-        console.error(`Listener of "${name}" failed`, error)
+        console.error(`Listener of "${String(name)}" failed`, error)
       }
     }
   }
 
   return {
-    on: (name: string, fn: Listener) => add(name, fn, false),
-    once: (name: string, fn: Listener) => add(name, fn, true),
+    on: <N extends Name>(name: N, fn: Listener<N>) => add(name, fn as Listener, false),
+    once: <N extends Name>(name: N, fn: Listener<N>) => add(name, fn as Listener, true),
     off,
     emit,
   }
 }
 
-export const events = createEvents()
+export const events = createEvents<AppEvents>()
 
 /** Listens as long as the component lives. */
-export function useEvent(name: string, fn: Listener) {
+export function useEvent<N extends keyof AppEvents>(name: N, fn: (...args: AppEvents[N]) => void) {
   events.on(name, fn)
   onScopeDispose(() => events.off(name, fn))
 }

@@ -21,8 +21,8 @@ export interface Transaction {
 /** In a browser the phone is played: what a person or the system does comes from `window.phone`. */
 export const simulated = !Capacitor.isNativePlatform()
 
-/** What the system tells: 'network'; the played one also 'background', 'foreground', 'backKey', 'notification'. */
-export const signals = createEvents()
+/** What the system tells; all but `network` come from the played one. */
+export const signals = createEvents<{ network: [], background: [], foreground: [], backKey: [], notification: [payload: unknown] }>()
 
 /** The played phone. The other modules read it, tests and the console write it. */
 export const phone = reactive({

@@ -1,3 +1,5 @@
+import type { Person } from '@contract'
+import type { PickedAddress } from '.'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp } from 'vue'
@@ -22,8 +24,8 @@ it('answers only the last of several picks, once, and closes the page first', as
   const confirm = vi.fn(() => expect(pages.back).toHaveBeenCalledOnce())
   void mixinsAddress({ defaultId: '7&type=edit', confirm: given })
   void mixinsAddress({ defaultId: '7&type=edit', confirm })
-  events.emit('selectAddress', { id: '8' })
-  events.emit('selectAddress', { id: '9' })
+  events.emit('selectAddress', { id: '8' } as PickedAddress)
+  events.emit('selectAddress', { id: '9' } as PickedAddress)
   await flush()
   expect(given).not.toHaveBeenCalled()
   expect(confirm.mock.calls).toEqual([[{ id: '8' }]])
@@ -40,9 +42,9 @@ it('hands the people picker its lists and its caller both results', async () => 
   void mixinSelectDepartment({ disabledList: ['2'], confirm })
   expect(pages.open).toHaveBeenCalledWith(`/pages/subPack/select/department?mode=checkbox&title=${encodeURIComponent('选择人员')}&name=AppSelectDepartment&friend=&type=1`)
   expect(useSelectStore()).toMatchObject({ disabledDepartment: ['2'], defaultSelectDepartment: [] })
-  events.emit('AppSelectDepartment', ['folders'], ['people'])
+  events.emit('AppSelectDepartment', [], [{ user_id: '1' }] as Person[])
   await flush()
-  expect(confirm).toHaveBeenCalledWith(['folders'], ['people'])
+  expect(confirm).toHaveBeenCalledWith([], [{ user_id: '1' }])
 })
 
 it('tells every waiting caller the next city', async () => {

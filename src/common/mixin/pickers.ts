@@ -1,4 +1,5 @@
 import type { Person } from '@contract'
+import type { AppEvents } from '@/phone/events'
 import type { CropperOption } from '@/store/modules/cropper'
 import { mayUse } from '@/common/permissionGate'
 import { pageUrl } from '@/phone/address'
@@ -30,19 +31,32 @@ export interface PickedAddress {
 /** The coordinates are missing when the map service does not know the city. */
 export interface PickedCity { name: string, longitude?: string, latitude?: string }
 
+interface Picks {
+  AppSelectDepartment: [folders: PickedFolder[], people: Person[]]
+  AppEditEditor: [content: { html: string }]
+  selectAddress: [address: PickedAddress]
+  mixinsOnSearch: [search: { value: string }]
+  mixinsOnCropper: [picture: { src: string, originalSrc: string }]
+  chooseCallBack: [city: PickedCity]
+}
+
+declare module '@/phone/events' {
+  interface AppEvents extends Picks {}
+}
+
 /**
  * Opens a page and resolves with what its one result event carries.
  * The next pick of the same kind takes its place: a pick that was given up never answers.
  */
-export function pickFrom<T extends unknown[]>(url: string, event: string): Promise<T> {
+export function pickFrom<E extends keyof Picks>(url: string, event: E): Promise<AppEvents[E]> {
   void pages.open(url)
   events.off(event)
-  return new Promise(resolve => events.once(event, (...result) => resolve(result as T)))
+  return new Promise(resolve => events.once(event, (...result) => resolve(result)))
 }
 
 /** For pages that leave it to the caller to close them. */
-async function pickAndReturn<T>(url: string, event: string): Promise<T> {
-  const [result] = await pickFrom<[T]>(url, event)
+async function pickAndReturn<E extends keyof Picks>(url: string, event: E): Promise<AppEvents[E][0]> {
+  const [result] = await pickFrom(url, event)
   await pages.back()
   return result
 }
@@ -68,12 +82,12 @@ export async function mixinSelectDepartment({ mode = 'checkbox', title = '选择
   select.setRepresentativeList(representativeList)
   const event = 'AppSelectDepartment'
   const url = pageUrl('/pages/subPack/select/department', { mode, title, name: event, friend: isFriend ? 1 : '', type })
-  confirm(...await pickFrom<[PickedFolder[], Person[]]>(url, event))
+  confirm(...await pickFrom(url, event))
 }
 
 export async function mixinEditEditor({ content = '', confirm = nothing }: { content?: string, confirm?: (content: { html: string }) => void } = {}): Promise<void> {
   useSelectStore().setEditorContent(content)
-  confirm(...await pickFrom<[{ html: string }]>('/pages/subPack/select/editor/editor', 'AppEditEditor'))
+  confirm(...await pickFrom('/pages/subPack/select/editor/editor', 'AppEditEditor'))
 }
 
 export async function mixinsAddress({ defaultId = '', confirm = nothing }: { defaultId?: string, confirm?: (address: PickedAddress) => void } = {}): Promise<void> {

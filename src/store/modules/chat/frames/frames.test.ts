@@ -15,7 +15,7 @@ const message = (fields: object = {}) => ({ type: 'friend', send_id: 'B', name: 
 const groupMessage = (fields: object = {}) => message({ type: 'group', send_id: 'g', send_id_people: 'B', name: '夜跑', ...fields })
 
 const heard = vi.fn()
-const names = ['chatListenMessage', 'handleChatListFun', 'setMsgId', 'verifyHandle', 'onChatPageEvent']
+const names = ['chatListenMessage', 'handleChatListFun', 'setMsgId', 'verifyHandle', 'onChatPageEvent'] as const
 let app: Awaited<ReturnType<typeof signIn>>
 
 beforeEach(async () => {
