@@ -2,7 +2,9 @@ import type { IncomingMessage } from 'node:http'
 import type { Frame } from '../contract'
 import type { Fields } from './form'
 import { json } from 'node:stream/consumers'
+import { readBody } from './form'
 import { push } from './sockets'
+import { findOrder, settle } from './world/orders'
 import { reset } from './world/table'
 
 /** What the next calls of a path get instead of their answer. */
@@ -57,6 +59,10 @@ export async function devCall(request: IncomingMessage, url: URL): Promise<objec
     }
     case 'POST /dev/next':
       rules.push({ times: 1, ...await json(request) as Omit<Rule, 'times'> })
+      return {}
+    // Where a payment app tells that it was paid.
+    case 'POST /dev/paid':
+      settle(findOrder(String((await readBody(request)).order_num)))
       return {}
     case 'POST /dev/reset':
       rules.length = 0

@@ -2,18 +2,24 @@ import type { AccountEndpoints } from './account'
 import type { AreaEndpoints } from './area'
 import type { ChatEndpoints, ChatFrame } from './chat'
 import type { CircleEndpoints } from './circle'
+import type { MemberEndpoints } from './member'
+import type { PayEndpoints } from './pay'
 import type { PublicEndpoints } from './public'
 import type { UploadEndpoints } from './upload'
+import type { WalletEndpoints } from './wallet'
 
 export * from './account'
 export * from './area'
 export * from './chat'
 export * from './circle'
+export * from './member'
+export * from './pay'
 export * from './public'
 export * from './upload'
+export * from './wallet'
 
 /** Everything the app can ask of the back end, by method and path. */
-export interface Endpoints extends AccountEndpoints, AreaEndpoints, ChatEndpoints, CircleEndpoints, PublicEndpoints, UploadEndpoints {}
+export interface Endpoints extends AccountEndpoints, AreaEndpoints, ChatEndpoints, CircleEndpoints, MemberEndpoints, PayEndpoints, PublicEndpoints, UploadEndpoints, WalletEndpoints {}
 
 /** Everything the back end pushes over the websocket. */
 export type Frame = { type: 'init', client_id: string } | ChatFrame

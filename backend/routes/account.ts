@@ -77,7 +77,7 @@ function byPassword(username: string, password = ''): Member {
   return user && password && user.password === password ? user : refuse(2001, '账号或密码错误')
 }
 
-function checkCode(phone: string, code: string) {
+export function checkCode(phone: string, code: string) {
   checkNumber(phone)
   if (code !== smsCode)
     refuse(2001, '验证码错误')

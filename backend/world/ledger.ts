@@ -3,8 +3,11 @@ import { daysAgo, minutesAgo } from './clock'
 import { people } from './people'
 import { onReset, table } from './table'
 
-/** `circle` is what a circle earns its owner; `outside` what other apps paid for somebody: it may sink without end. */
-export type Account = 'money' | 'circle' | 'coins' | 'points' | 'outside'
+/**
+ * `circle` is what circles earn their owner, `tasks` what an owner has set aside for the tasks of a circle, and `outside`
+ * what other apps have paid for somebody: it may sink without end.
+ */
+export type Account = 'money' | 'circle' | 'tasks' | 'coins' | 'points' | 'outside'
 
 export interface Movement {
   user_id: string
@@ -78,6 +81,8 @@ function tooLittle(account: Account): never {
 function seed(): Entry[] {
   const rows: [user_id: string, account: Account, at: number, title: string, amount: number][] = [
     ['1001', 'circle', daysAgo(43, '18:02'), '圈子成员年费', 36000],
+    ['1001', 'circle', daysAgo(42, '9:20'), '预充值圈子任务', -5000],
+    ['1001', 'tasks', daysAgo(42, '9:20'), '预充值圈子任务', 5000],
     ['1001', 'money', daysAgo(40, '21:16'), '余额充值', 30000],
     ['1001', 'coins', daysAgo(36, '20:05'), '充值金币', 500],
     ['1001', 'points', daysAgo(35, '9:00'), '完善资料奖励', 200],

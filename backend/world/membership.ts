@@ -1,0 +1,28 @@
+import type { MemberPlan } from '../../contract'
+import { table } from './table'
+
+const month = 30 * 86_400_000
+
+const members = table(() => [{ user_id: '1003', until: Date.now() + 5 * month }])
+
+/** When a membership ends; nothing for everybody else. */
+export function memberUntil(user_id: string) {
+  const until = members.find(member => member.user_id === user_id)?.until ?? 0
+  return until > Date.now() ? until : undefined
+}
+
+/** Months count from the end of what is paid for already. */
+export function prolong(user_id: string, months: number) {
+  const until = (memberUntil(user_id) ?? Date.now()) + months * month
+  const member = members.find(member => member.user_id === user_id)
+  if (member)
+    member.until = until
+  else
+    members.push({ user_id, until })
+}
+
+export const plans: MemberPlan[] = [
+  { id: 'zv_member_1', money: '38', money_time: 1, title: '1个月', money_str: '每天约1.27元' },
+  { id: 'zv_member_3', money: '98', money_time: 3, title: '3个月', money_title: '最多人选', money_str: '每天约1.09元' },
+  { id: 'zv_member_12', money: '298', money_time: 12, title: '12个月', money_title: '最划算', money_str: '每天约0.82元' },
+]

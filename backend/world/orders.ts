@@ -1,0 +1,29 @@
+import type { Order } from './sales'
+import { refuse } from '../handler'
+import { book } from './ledger'
+import { sales } from './sales'
+import { nextId, table } from './table'
+
+const orders = table<Order & { id: string }>(() => [])
+
+export function placeOrder(order: Omit<Order, 'order_num'>) {
+  const sale = Object.hasOwn(sales, order.purpose) ? sales[order.purpose] : refuse(2001, '暂不支持该支付')
+  const id = nextId(orders)
+  const placed = { ...order, id, order_num: `ZV${Date.now()}${id.padStart(4, '0')}` }
+  if (sale.price(placed) !== order.cents)
+    refuse(2001, '价格已变动，请重新下单')
+  orders.push(placed)
+  return placed
+}
+
+export const findOrder = (order_num: string) => orders.find(order => order.order_num === order_num) ?? refuse(2001, '订单不存在')
+
+/** The payment has come: everybody gets theirs, however often this is told. */
+export function settle(order: Order) {
+  if (order.paid)
+    return
+  const { title, gives, then } = sales[order.purpose]
+  const account = order.pay_code === '0' ? 'money' : 'outside'
+  order.paid = book({ user_id: order.buyer.user_id, account, amount: -order.cents, title }, ...gives?.(order) ?? [])
+  then?.(order)
+}
