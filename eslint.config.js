@@ -8,6 +8,24 @@ Object.groupBy ??= (items, keyOf) => {
   return groups
 }
 
+/** The floors of the app from the ground up: a file imports from its own and from those below. */
+const floors = ['phone', 'common', 'store', 'services', 'components', 'pages']
+
+const arrowsRunDown = floors.slice(0, -1).map((floor, level) => {
+  const above = String.raw`^(@|\.\.(/\.\.)*)/(${floors.slice(level + 1).join('|')})(/|$)`
+  const message = `What lies above ${floor} is handed to it as a function.`
+  return {
+    files: [`src/${floor}/**`],
+    rules: {
+      'no-restricted-imports': ['error', { patterns: [
+        { regex: above, message },
+        ...level ? [] : [{ regex: '^@(/|contract)', message: 'The phone knows nothing of the app.' }],
+      ] }],
+      'no-restricted-syntax': ['error', { selector: `ImportExpression[source.value=/${above.replaceAll('/', '\\u002F')}/]`, message }],
+    },
+  }
+})
+
 export default antfu({
   typescript: true,
   vue: true,
@@ -30,4 +48,4 @@ export default antfu({
     'prefer-promise-reject-errors': 'off',
     'style/max-statements-per-line': 'off',
   },
-})
+}, ...arrowsRunDown)

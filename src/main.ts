@@ -1,14 +1,13 @@
-import type { Stores } from '@/store'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { $http } from '@/common/api/api'
 import { customModal } from '@/common/customModal'
 import { parserParameter } from '@/common/filters'
-import { $map } from '@/common/map'
-import { $push } from '@/common/push'
-import { routerInterceptor } from '@/common/routerInterceptor'
+import { $map, setUpMap } from '@/services/map'
+import { $push } from '@/services/push'
+import { routerInterceptor } from '@/services/routerInterceptor'
 import { $config } from '@/settings'
-import { registerStores } from '@/store'
+import { $store, collectStores } from '@/store'
 import App from './App.vue'
 import { setUpPages } from './pages'
 import 'virtual:uno.css'
@@ -17,11 +16,11 @@ import '@/styles/base.css'
 /** One player for the whole app: a new sound takes the place of the one before. */
 const $zaudio = new Audio()
 
-const pinia = createPinia()
-const root = createApp(App).use(pinia)
-const services = { $config, $http, $map, $push, $zaudio, $store: registerStores(pinia), parserParameter }
+const root = createApp(App).use(createPinia().use(collectStores))
+const services = { $config, $http, $map, $push, $zaudio, $store, parserParameter }
 
 setUpPages()
+setUpMap({ place: () => import('@/components/map/PlaceView.vue'), picker: () => import('@/components/map/PlacePicker.vue') })
 routerInterceptor.install()
 Object.assign(root.config.globalProperties, services)
 // The console reaches the services too.
@@ -35,7 +34,7 @@ declare module 'vue' {
     $map: typeof $map
     $push: typeof $push
     $zaudio: HTMLAudioElement
-    $store: Stores
+    $store: typeof $store
     parserParameter: typeof parserParameter
   }
 }

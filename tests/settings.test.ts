@@ -3,8 +3,8 @@ import { expect, test } from './app'
 // Pickers are called the way pages call them, straight from their module.
 test.use({ sources: true })
 test.describe.configure({ mode: 'default' })
-const pickers = '/src/common/mixin/pickers.ts'
-const places = '/src/common/mixin/places.ts'
+const pickers = '/src/services/pickers.ts'
+const places = '/src/services/places.ts'
 const userStore = '/src/store/modules/user.ts'
 
 test('signing out forgets the password of whoever is signed in, and no other', async ({ phone }) => {

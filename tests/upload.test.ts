@@ -4,8 +4,8 @@ import { expect, test } from './app'
 
 // What pages call.
 test.use({ sources: true })
-const mixin = '/src/common/mixin/index.ts'
-const api = '/src/common/api/public-api.ts'
+const mixin = '/src/services/mixin.ts'
+const api = '/src/services/upload.ts'
 
 const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
 const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status')).toContainText(text)

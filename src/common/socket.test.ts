@@ -1,12 +1,10 @@
 import type { SocketHandlers } from '@/phone/socket'
-import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { server } from '@/common/api/testing'
 import { phone } from '@/phone/simulate'
 import { openSocket } from '@/phone/socket'
 import { ui } from '@/phone/ui'
-import { useChatStore } from '@/store/modules/chat'
-import { useRootStore } from '@/store/store'
+import { Socket } from './socket'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
 vi.mock('@/phone/socket', () => ({ openSocket: vi.fn() }))
@@ -15,9 +13,10 @@ vi.mock('@/phone/socket', () => ({ openSocket: vi.fn() }))
 interface Line extends SocketHandlers { sent: string[], closing?: () => void }
 
 let lines: Line[]
-let root: ReturnType<typeof useRootStore>
-let chat: ReturnType<typeof useChatStore>
-const client = () => root.webSocket!
+const chat = { refreshChatData: vi.fn(async () => {}), receiveMessage: vi.fn() }
+let away = false
+let own: Socket
+const client = () => own
 const line = () => lines.at(-1)!
 function drop(of = line()) {
   of.error()
@@ -40,12 +39,9 @@ beforeEach(() => {
       }),
     }
   })
-  setActivePinia(createPinia())
-  root = useRootStore()
-  chat = useChatStore()
-  vi.spyOn(chat, 'refreshChatData').mockResolvedValue({} as never)
-  vi.spyOn(chat, 'receiveMessage').mockReturnValue()
-  root.newSocket()
+  chat.refreshChatData.mockReset()
+  chat.receiveMessage.mockReset()
+  own = new Socket({ url: 'ws://server', owner: { refresh: chat.refreshChatData, receive: chat.receiveMessage, isAway: () => away } })
 })
 afterEach(() => {
   ui.dialogs.length = 0
@@ -130,10 +126,10 @@ it('tries nine times, says so from the second try on, then asks', async () => {
 it('leaves a dropped line alone in the background and after a stop', async () => {
   await client().connectSocket()
   line().open()
-  root.SET_BACKSTAGE_STATUS(true)
+  away = true
   drop()
   await seconds(10)
-  root.SET_BACKSTAGE_STATUS(false)
+  away = false
   await client().connectSocket()
   line().open()
   line().close()

@@ -5,8 +5,6 @@ import { parseRecord } from '@/common/tool'
 import { networkType } from '@/phone/network'
 import { openSocket } from '@/phone/socket'
 import { dialog, loading, ui } from '@/phone/ui'
-import { useChatStore } from '@/store/modules/chat'
-import { useRootStore } from '@/store/store'
 
 const RETRY_PAUSE = 3000
 
@@ -16,6 +14,15 @@ let indicated = false
 
 const question = '网络连接失败，是否尝试重连？'
 const asked = () => ui.dialogs.find(({ content }) => content === question)
+
+/** What the connection's owner does with it. */
+export interface SocketOwner {
+  receive: (text: string) => void
+  /** Loads what may have been pushed while there was no line. */
+  refresh: () => Promise<unknown>
+  /** In the background nobody waits for a line. */
+  isAway: () => boolean
+}
 
 /** The one connection over which the server pushes. Upward it carries a heartbeat only. */
 export class Socket {
@@ -30,14 +37,16 @@ export class Socket {
   /** In milliseconds. */
   readonly heartbeatSecond = 30_000
   readonly url: string
+  private readonly owner: SocketOwner
   /** Grows with every connect and stop: only the latest one holds. */
   private turn = 0
   /** The name under which the server knows whose connection this is; before that it pushes nothing. */
   private bound = ''
   private upToDate = false
 
-  constructor({ url, init = false }: { url: string, init?: boolean }) {
+  constructor({ url, owner, init = false }: { url: string, owner: SocketOwner, init?: boolean }) {
     this.url = url
+    this.owner = owner
     if (init)
       void this.connectSocket()
   }
@@ -109,7 +118,7 @@ export class Socket {
         await $http.post('/live-chat/bin-user', { client_id })
         this.bound = client_id
       }
-      await useChatStore().refreshChatData()
+      await this.owner.refresh()
       this.upToDate = client_id === this.client_id
     }
     catch (reason) {
@@ -121,7 +130,7 @@ export class Socket {
     // Frames are many and long: only one that may be the greeting is read here.
     const greeting = text.includes('"init"') ? parseRecord(text) : undefined
     if (greeting?.type !== 'init')
-      return useChatStore().receiveMessage(text)
+      return this.owner.receive(text)
     const client_id = String(greeting.client_id ?? '')
     if (!client_id || client_id === this.client_id)
       return
@@ -136,7 +145,7 @@ export class Socket {
 
   private onError() {
     this.drop()
-    if (useRootStore().isBackstage)
+    if (this.owner.isAway())
       this.endSeries()
     else
       this.startReconnect()
@@ -170,9 +179,10 @@ export class Socket {
     this.endSeries()
     if (asked())
       return
+    const { turn } = this
     const again = await dialog({ title: '提示', content: question, confirmText: '开始重连' })
     // Meanwhile a new connection may be on its way, or the user may have signed out.
-    if (!again || this.socket || useRootStore().webSocket !== this)
+    if (!again || turn !== this.turn)
       return
     this.startReconnect()
   }

@@ -1,6 +1,5 @@
 import type { ChatType, UserInfo } from '@contract'
-import type { FrontOption } from '@/store/frontOption'
-import type { Permissions } from '@/store/modules/systemPermissions'
+import type { FrontOption, Permissions } from './preferences'
 import { storage } from '@/phone/storage'
 import { isObject } from './tool/data'
 

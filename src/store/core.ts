@@ -1,10 +1,10 @@
 import type { Version } from '@contract'
+import type { Socket } from '@/common/socket'
 import type { SystemInfo } from '@/phone/device'
 import { ref, shallowRef } from 'vue'
 import { $http } from '@/common/api/api'
-import { Socket } from '@/common/socket'
+import { caller } from '@/common/api/caller'
 import { device } from '@/phone/device'
-import { $config } from '@/settings'
 import { useFrontOption } from './frontOption'
 
 /** Patterns that forms test input against. */
@@ -26,6 +26,17 @@ export function useCore() {
   const systemVersion = ref('')
   const isBackstage = ref(false)
   const isPreviewing = ref(false)
+
+  /** Every request names the phone and the version. */
+  function SET_DEVICE_SYSTEM() {
+    device_system.value = device.info()
+    const { osName, deviceId, oaid } = device_system.value as SystemInfo
+    Object.assign(caller, { osName, deviceId, oaid })
+  }
+
+  function SET_SYSTEM_VERSION() {
+    systemVersion.value = caller.version = device.info().appVersion
+  }
 
   async function GET_VERSION(extra: object = {}): Promise<void> {
     const platform = device_system.value.osName ? { ios: 'IOS', android: 'Android' }[device_system.value.osName] : ''
@@ -52,15 +63,12 @@ export function useCore() {
     ...useFrontOption(),
     SET_IS_LOGIN: (value: boolean) => { isLogin.value = value },
     SET_LOGIN_PAGE: (route: string) => { loginPage.value = route },
-    SET_DEVICE_SYSTEM: () => { device_system.value = device.info() },
+    SET_DEVICE_SYSTEM,
     SET_GET_SYSTEM_SET: async () => { systemSet.value = await device.settings() },
-    SET_SYSTEM_VERSION: () => { systemVersion.value = device.info().appVersion },
+    SET_SYSTEM_VERSION,
     SET_VERSION: (value: Version) => { version.value = value },
     SET_BACKSTAGE_STATUS: (value: boolean) => { isBackstage.value = value },
     IS_PREVIEWING_SET: (value: boolean) => { isPreviewing.value = value },
-    newSocket: () => { webSocket.value = new Socket({ url: $config.webSocketUrl }) },
     GET_VERSION,
   }
 }
-
-export type Core = ReturnType<typeof useCore>

@@ -1,34 +1,7 @@
-import type { LocalState } from '@/store/modules/location'
-import type { SavedAccount } from '@/store/modules/user'
+import type { FrontOption } from '@/common/preferences'
 import { ref } from 'vue'
 import { frontOption as stored } from '@/common/storage'
 import { isObject } from '@/common/tool'
-
-interface CardLike { index?: number, id?: string, label_id?: string, like?: string }
-
-/** Client preferences and small hand-offs between pages. A missing key was never set. */
-export interface FrontOption {
-  location?: LocalState
-  /** People whose follow tip has been shown, and since when they are counted. */
-  homePageFollow?: Record<string, true>
-  homePageFollowExpiration?: number
-  bindAccount?: SavedAccount[]
-  cancel_update_software_time?: number
-  usr_location?: number
-  systemTips?: number
-  say_hello?: '2'
-  giftGuideUser?: Record<string, true>
-  isUseSpeak?: boolean
-  active_chat_send?: Record<string, string>
-  chat_friend_official_reminder?: Record<string, string>
-  isClosedIdeaState?: Record<string, boolean>
-  personalInfoSkip?: number
-  realInfoSkip?: number
-  /** What an opened page tells the list below it; emptied once the list has read it. */
-  indexLike?: CardLike
-  dynamicLike?: CardLike
-  dynamicComment?: { id?: string, index?: number, comment?: string | number }
-}
 
 type Change
   = | { type: 'setFront', value: unknown }

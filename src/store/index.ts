@@ -1,51 +1,57 @@
-import type { Pinia } from 'pinia'
-import { useChatStore } from './modules/chat'
-import { useChatOptimizeStore } from './modules/chatOptimize'
-import { useCoinStore } from './modules/coin'
-import { useCropperStore } from './modules/cropper'
-import { useDynamicStore } from './modules/dynamic'
-import { useGiftStore } from './modules/gift'
-import { useGlobalPopupStore } from './modules/globalPopup'
-import { useIndexStore } from './modules/index'
-import { useLocationStore } from './modules/location'
-import { useMediaStore } from './modules/media'
-import { useOrderStore } from './modules/order'
-import { useRecruitStore } from './modules/recruit'
-import { useRedEnvelopeStore } from './modules/redEnvelope'
-import { useReportStore } from './modules/report'
-import { useSelectStore } from './modules/select'
-import { useShareStore } from './modules/share'
-import { useSoftwareUpdatesStore } from './modules/softwareUpdates'
-import { useSystemPermissionsStore } from './modules/systemPermissions'
-import { useCallStore } from './modules/tencentCallTool'
-import { useUserStore } from './modules/user'
-import { useRootStore } from './store'
+import type { PiniaPlugin } from 'pinia'
+import type { useChatStore } from './modules/chat'
+import type { useChatOptimizeStore } from './modules/chatOptimize'
+import type { useCoinStore } from './modules/coin'
+import type { useCropperStore } from './modules/cropper'
+import type { useDynamicStore } from './modules/dynamic'
+import type { useGiftStore } from './modules/gift'
+import type { useGlobalPopupStore } from './modules/globalPopup'
+import type { useIndexStore } from './modules/index'
+import type { useLocationStore } from './modules/location'
+import type { useMediaStore } from './modules/media'
+import type { useOrderStore } from './modules/order'
+import type { useRecruitStore } from './modules/recruit'
+import type { useRedEnvelopeStore } from './modules/redEnvelope'
+import type { useReportStore } from './modules/report'
+import type { useSelectStore } from './modules/select'
+import type { useShareStore } from './modules/share'
+import type { useSoftwareUpdatesStore } from './modules/softwareUpdates'
+import type { useSystemPermissionsStore } from './modules/systemPermissions'
+import type { useCallStore } from './modules/tencentCallTool'
+import type { useUserStore } from './modules/user'
+import type { useSessionStore } from './session'
+import type { useRootStore } from './store'
 
-/** Registers the root store and its modules, each under the name of its file. */
-export function registerStores(pinia: Pinia) {
-  return {
-    root: useRootStore(pinia),
-    chat: useChatStore(pinia),
-    chatOptimize: useChatOptimizeStore(pinia),
-    coin: useCoinStore(pinia),
-    cropper: useCropperStore(pinia),
-    dynamic: useDynamicStore(pinia),
-    gift: useGiftStore(pinia),
-    globalPopup: useGlobalPopupStore(pinia),
-    index: useIndexStore(pinia),
-    location: useLocationStore(pinia),
-    media: useMediaStore(pinia),
-    order: useOrderStore(pinia),
-    recruit: useRecruitStore(pinia),
-    redEnvelope: useRedEnvelopeStore(pinia),
-    report: useReportStore(pinia),
-    select: useSelectStore(pinia),
-    share: useShareStore(pinia),
-    softwareUpdates: useSoftwareUpdatesStore(pinia),
-    systemPermissions: useSystemPermissionsStore(pinia),
-    tencentCallTool: useCallStore(pinia),
-    user: useUserStore(pinia),
-  }
+interface All {
+  root: typeof useRootStore
+  session: typeof useSessionStore
+  chat: typeof useChatStore
+  chatOptimize: typeof useChatOptimizeStore
+  coin: typeof useCoinStore
+  cropper: typeof useCropperStore
+  dynamic: typeof useDynamicStore
+  gift: typeof useGiftStore
+  globalPopup: typeof useGlobalPopupStore
+  index: typeof useIndexStore
+  location: typeof useLocationStore
+  media: typeof useMediaStore
+  order: typeof useOrderStore
+  recruit: typeof useRecruitStore
+  redEnvelope: typeof useRedEnvelopeStore
+  report: typeof useReportStore
+  select: typeof useSelectStore
+  share: typeof useShareStore
+  softwareUpdates: typeof useSoftwareUpdatesStore
+  systemPermissions: typeof useSystemPermissionsStore
+  tencentCallTool: typeof useCallStore
+  user: typeof useUserStore
 }
 
-export type Stores = ReturnType<typeof registerStores>
+export type Stores = { [Name in keyof All]?: ReturnType<All[Name]> }
+
+/** The stores that have been used so far: each loads with the first page that needs it. */
+export const $store: Stores = {}
+
+export const collectStores: PiniaPlugin = ({ store }) => {
+  Object.assign($store, { [store.$id]: store })
+}

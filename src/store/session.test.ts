@@ -2,9 +2,8 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { server } from '@/common/api/testing'
 import { Socket } from '@/common/socket'
-import { lifecycle } from '@/common/startUp'
 import { chatInputNotSent, frontOption, token } from '@/common/storage'
-import { phone } from '@/phone/simulate'
+import { useSessionStore } from './session'
 import { useRootStore } from './store'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
@@ -22,38 +21,30 @@ beforeEach(() => {
 
 it('connects at the first show after a launch, and at once after a sign-in', () => {
   frontOption.set({ homePageFollow: { 1002: true } })
-  const root = useRootStore()
-  root.initApp(true)
+  const session = useSessionStore()
+  session.initApp(true)
   expect(connect).not.toHaveBeenCalled()
   expect(frontOption.get()).toEqual({ homePageFollow: {} })
-  root.resetApp()
+  session.resetApp()
   expect(connect).toHaveBeenCalledTimes(1)
-  root.initApp()
+  session.initApp()
   expect(connect).toHaveBeenCalledTimes(2)
 })
 
 it('signs out only when the server has agreed', async () => {
   const root = useRootStore()
-  root.initApp()
+  const session = useSessionStore()
+  session.initApp()
   chatInputNotSent.setOne('friend', '1002', { content: '你好' })
   server.answers['/logreg/logout'] = Promise.reject(new Error('no network'))
-  await expect(root.loginOut()).rejects.toThrow()
+  await expect(session.loginOut()).rejects.toThrow()
   expect([root.isLogin, token.get(), stop.mock.calls.length]).toEqual([true, 'login', 0])
 
   server.answers = {}
   connect.mockClear()
-  await root.loginOut()
+  await session.loginOut()
   expect([root.isLogin, token.get(), chatInputNotSent.getAll()]).toEqual([false, '', ''])
   expect([stop.mock.calls.length, connect.mock.calls.length]).toEqual([1, 0])
-})
-
-it('looks at the phone\'s location switch each time the app is shown', async () => {
-  const root = useRootStore()
-  for (const enabled of [false, true]) {
-    phone.location.enabled = enabled
-    lifecycle.show()
-    await vi.waitFor(() => expect(root.systemSet.locationEnabled).toBe(enabled))
-  }
 })
 
 it.each([
@@ -62,7 +53,6 @@ it.each([
 ])('after %i hours the shown follow tips are %j', (hours, left) => {
   token.clear()
   frontOption.set({ homePageFollow: { 1002: true }, homePageFollowExpiration: Date.now() - (hours * 60 + 59) * 60_000 })
-  const root = useRootStore()
-  root.initApp(true)
-  expect(root.frontOption.homePageFollow).toEqual(left)
+  useSessionStore().initApp(true)
+  expect(useRootStore().frontOption.homePageFollow).toEqual(left)
 })

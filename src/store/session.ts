@@ -1,8 +1,9 @@
 import type { Envelope, Params, SignAnswer } from '@contract'
-import type { Core } from './core'
-import type { LocalState } from '@/store/modules/location'
+import { defineStore } from 'pinia'
 import { $http } from '@/common/api/api'
+import { caller } from '@/common/api/caller'
 import { log } from '@/common/log'
+import { Socket } from '@/common/socket'
 import { chatInputNotSent, frontOption, systemPermissions, token, userInfo } from '@/common/storage'
 import { device } from '@/phone/device'
 import { events } from '@/phone/events'
@@ -16,15 +17,33 @@ import { useLocationStore } from '@/store/modules/location'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 import { useCallStore } from '@/store/modules/tencentCallTool'
 import { useUserStore } from '@/store/modules/user'
+import { useNotificationPrompt } from './notificationPrompt'
+import { useOutsideLogin } from './outsideLogin'
+import { useShareLink } from './shareLink'
+import { useRootStore } from './store'
 
 interface Callbacks<T> { success?: (reply: T) => void, fail?: (reason: unknown) => void }
 
-/** The app's life: start, foreground, background, sign-in and sign-out. */
-export function useSession(core: Core) {
+/** The app's life: start, foreground, background, sign-in and sign-out. It stands above the other stores. */
+export const useSessionStore = defineStore('session', () => {
+  const core = useRootStore()
+  caller.loginEnded = () => void loginOut(false)
+
+  function newSocket() {
+    core.webSocket = new Socket({
+      url: $config.webSocketUrl,
+      owner: {
+        receive: text => useChatStore().receiveMessage(text),
+        refresh: () => useChatStore().refreshChatData(),
+        isAway: () => core.isBackstage,
+      },
+    })
+  }
+
   /** Every start, sign-in and sign-out ends here; only a start from launch waits for the foreground to connect. */
   function initApp(fromLaunch = false): void {
-    void core.webSocket.value?.stop()
-    core.newSocket()
+    void core.webSocket?.stop()
+    newSocket()
     core.SET_LOGIN_PAGE($config.router.loginPage)
     core.SET_DEVICE_SYSTEM()
     void core.SET_GET_SYSTEM_SET()
@@ -36,7 +55,7 @@ export function useSession(core: Core) {
     const permissions = systemPermissions.get()
     if (permissions)
       useSystemPermissionsStore().SET_INIT(permissions)
-    const { location } = core.frontOption.value
+    const { location } = core.frontOption
     if (location)
       useLocationStore().SET_LOCAL_STATE(location)
     // At launch the server hears of the phone in any case.
@@ -56,11 +75,11 @@ export function useSession(core: Core) {
     // A sign-in leads to an incomplete profile by itself.
     void user.refreshUserAuthority(fromLaunch)
     void user.API_USR_INFO()
-    SET_POSITION()
+    useLocationStore().SET_POSITION()
     if (fromLaunch)
       core.SET_FRONT_OPTION({ type: 'update_front_key', keyCode: 'homePageFollow', value: {} })
     else
-      void core.webSocket.value?.connectSocket()
+      void core.webSocket?.connectSocket()
   }
 
   function signedOut() {
@@ -84,8 +103,8 @@ export function useSession(core: Core) {
   function resetApp(): void {
     if (!token.get())
       return
-    void core.webSocket.value?.stop()
-    void core.webSocket.value?.connectSocket()
+    void core.webSocket?.stop()
+    void core.webSocket?.connectSocket()
     const chat = useChatStore()
     if (chat.chatRoomId && chat.chatRoomType) {
       chat.removeBarBadge({ type: chat.chatRoomType, [`${chat.chatRoomType}_id`]: chat.chatRoomId })
@@ -97,7 +116,7 @@ export function useSession(core: Core) {
   }
 
   function hideApp(): void {
-    void core.webSocket.value?.stop()
+    void core.webSocket?.stop()
     useLocationStore().clearLocalTimer()
     void useChatStore().imPushOpen()
     const call = useCallStore()
@@ -132,21 +151,17 @@ export function useSession(core: Core) {
       $http.post('/coach/collection', params).then(success, fail)
   }
 
-  /** Reports where the user is, a moment after a fix or a start. */
-  function SET_POSITION(record?: LocalState): void {
-    setTimeout(() => {
-      if (useSystemPermissionsStore().permissions.location !== 1)
-        return
-      if (record)
-        report(record)
-      else
-        void useLocationStore().getLocation({ success: report })
-    }, 5000)
+  return {
+    initApp,
+    newSocket,
+    bindPush,
+    resetApp,
+    hideApp,
+    loginIn,
+    loginOut,
+    handledCollect,
+    ...useNotificationPrompt(),
+    ...useShareLink(),
+    ...useOutsideLogin(),
   }
-
-  function report({ province, city, district, address, latitude, longitude }: LocalState) {
-    $http.post('/home/ip-territory', { province, city, area: district, ip_address: address, lat: latitude, lng: longitude }).catch(() => {})
-  }
-
-  return { initApp, bindPush, resetApp, hideApp, loginIn, loginOut, handledCollect, SET_POSITION }
-}
+})

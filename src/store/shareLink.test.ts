@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { pages } from '@/phone/pages'
 import { phone } from '@/phone/simulate'
-import { useRootStore } from './store'
+import { useSessionStore } from './session'
 
 vi.mock('@/common/api/api')
 const redirect = vi.spyOn(pages, 'redirect').mockResolvedValue(true)
@@ -23,6 +23,6 @@ it.each([
   ['for another app', '查看该分享 SHARE：（YWJj）', undefined, 'kept'],
 ])('reads a shared link %s', async (_, text, opened, left) => {
   phone.clipboard = 'kept'
-  await useRootStore().parserShareUlr(text)
+  await useSessionStore().parserShareUlr(text)
   expect([redirect.mock.calls[0]?.[0], phone.clipboard]).toEqual([opened, left])
 })

@@ -1,12 +1,5 @@
 import { defineStore } from 'pinia'
 import { useCore } from './core'
-import { useNotificationPrompt } from './notificationPrompt'
-import { useOutsideLogin } from './outsideLogin'
-import { useSession } from './session'
-import { useShareLink } from './shareLink'
 
-/** The state that the whole app shares, and its life from start to sign-out. */
-export const useRootStore = defineStore('root', () => {
-  const core = useCore()
-  return { ...core, ...useSession(core), ...useNotificationPrompt(), ...useShareLink(), ...useOutsideLogin() }
-})
+/** The state that the whole app shares. What happens to it from start to sign-out is the session's. */
+export const useRootStore = defineStore('root', useCore)

@@ -1,11 +1,10 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { customModal } from '@/common/customModal'
 import { token } from '@/common/storage'
 import { request } from '@/phone/http'
 import { dialog, toast } from '@/phone/ui'
-import { useRootStore } from '@/store/store'
 import { $http } from './api'
+import { caller } from './caller'
 import { toForm } from './form'
 
 vi.mock('@/phone/http', () => ({ request: vi.fn() }))
@@ -18,8 +17,7 @@ const ask = () => $http.get('/home/user-info', {})
 beforeEach(() => {
   vi.clearAllMocks()
   localStorage.clear()
-  setActivePinia(createPinia())
-  vi.spyOn(useRootStore(), 'loginOut').mockImplementation(async () => token.clear())
+  caller.loginEnded = vi.fn(() => token.clear())
   vi.spyOn(customModal, 'showModal').mockReturnValue(new Promise(() => {}))
 })
 
@@ -42,7 +40,7 @@ it.each([
 it('looks at codes only in answers that went well', async () => {
   vi.mocked(request).mockResolvedValueOnce(answer({ code: 530 }, 500))
   await expect(ask()).rejects.toEqual({ code: 500, msg: '', data: { code: 530 } })
-  expect(useRootStore().loginOut).not.toHaveBeenCalled()
+  expect(caller.loginEnded).not.toHaveBeenCalled()
 })
 
 it('asks once for the login when several answers say that it has expired', async () => {
@@ -67,7 +65,7 @@ it('leaves a login alone when an earlier one has expired', async () => {
   token.set('later')
   finish(answer({ code: 530 }))
   await expect(pending).rejects.toEqual({ code: 530 })
-  expect(useRootStore().loginOut).not.toHaveBeenCalled()
+  expect(caller.loginEnded).not.toHaveBeenCalled()
   expect(token.get()).toBe('later')
 })
 

@@ -3,7 +3,7 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { token } from '@/common/storage'
 import { device } from '@/phone/device'
 import { $config } from '@/settings'
-import { useRootStore } from '@/store/store'
+import { caller } from './caller'
 
 /** Proves with a digest of the current second that this app made the request. */
 function signature(version: string, osName: string): string {
@@ -14,13 +14,13 @@ function signature(version: string, osName: string): string {
 
 /** The headers of every request to the back end; `extra` is laid over them. */
 export function defaultHeader(extra: Record<string, string> = {}): Record<string, string> {
-  const { device_system: system, systemVersion } = useRootStore()
+  const { osName, deviceId, oaid, version } = caller
   return {
-    'sign': signature(systemVersion, system.osName ?? ''),
+    'sign': signature(version, osName),
     'auth': token.get() || '',
-    'channel': system.osName === 'ios' ? 'ios' : device.installChannel,
-    'device-id': system.deviceId ?? '',
-    'oaid': system.oaid ?? '',
+    'channel': osName === 'ios' ? 'ios' : device.installChannel,
+    'device-id': deviceId,
+    oaid,
     ...extra,
   }
 }

@@ -1,8 +1,6 @@
 import type { Params } from '@contract'
 import { $http } from './api'
 
-export { fileUpload } from './fileUpload'
-
 /** Sends an SMS code. Only code 2002 says that one is on its way; every other answer rejects. */
 export async function shortMessage({ tel, pke, ...more }: Params<'POST', '/public/short-message'>) {
   const reply = await $http.post('/public/short-message', { tel, pke, ...more })

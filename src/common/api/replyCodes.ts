@@ -4,7 +4,7 @@ import { customModal } from '@/common/customModal'
 import { pages } from '@/phone/pages'
 import { dialog, loading } from '@/phone/ui'
 import { $config } from '@/settings'
-import { useRootStore } from '@/store/store'
+import { caller } from './caller'
 
 const good = [200, 203, 2002, 20000]
 let asking = false
@@ -45,7 +45,7 @@ function prompt(code: number, msg: string) {
 }
 
 async function loginExpired(withLogin: boolean) {
-  void useRootStore().loginOut(false)
+  caller.loginEnded()
   if (asking)
     return
   asking = true

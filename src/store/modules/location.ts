@@ -1,21 +1,10 @@
+import type { LocalState } from '@/common/preferences'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { $map } from '@/common/map'
+import { $http } from '@/common/api/api'
+import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
+import { locate } from '@/store/position'
 import { useRootStore } from '@/store/store'
-
-/** Where the user is. */
-export interface LocalState {
-  latitude: string | number
-  longitude: string | number
-  country?: string
-  province?: string
-  city?: string
-  area?: string
-  district?: string
-  township?: string
-  address?: string
-  name?: string
-}
 
 const refreshEvery = 300_000
 
@@ -41,7 +30,7 @@ export const useLocationStore = defineStore('location', () => {
   async function getLocation({ success, fail }: { success?: (record: LocalState) => void, fail?: (error: unknown) => void } = {}): Promise<void> {
     let record: LocalState
     try {
-      record = await $map.getLocation()
+      record = await locate()
     }
     catch (error) {
       return fail?.(error)
@@ -58,13 +47,29 @@ export const useLocationStore = defineStore('location', () => {
 
   async function refresh(): Promise<void> {
     try {
-      const record = await $map.getLocation()
+      const record = await locate()
       SET_LOCAL_STATE(record)
-      useRootStore().SET_POSITION(record)
+      SET_POSITION(record)
     }
     catch {
       // The next refresh tries again.
     }
+  }
+
+  /** Reports where the user is, a moment after a fix or a start. */
+  function SET_POSITION(record?: LocalState): void {
+    setTimeout(() => {
+      if (useSystemPermissionsStore().permissions.location !== 1)
+        return
+      if (record)
+        report(record)
+      else
+        void getLocation({ success: report })
+    }, 5000)
+  }
+
+  function report({ province, city, district, address, latitude, longitude }: LocalState) {
+    $http.post('/home/ip-territory', { province, city, area: district, ip_address: address, lat: latitude, lng: longitude }).catch(() => {})
   }
 
   function clearLocalTimer(): void {
@@ -72,5 +77,5 @@ export const useLocationStore = defineStore('location', () => {
     localTimer.value = undefined
   }
 
-  return { localState, localTimer, localIsLoading, SET_LOCAL_STATE, getLocation, updateLocal, clearLocalTimer }
+  return { localState, localTimer, localIsLoading, SET_LOCAL_STATE, getLocation, updateLocal, clearLocalTimer, SET_POSITION }
 })

@@ -1,3 +1,4 @@
+import type { PermissionID, Permissions } from '@/common/preferences'
 import type { PermissionState } from '@/phone/simulate'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
@@ -6,11 +7,6 @@ import { offerSettings } from '@/common/offerSettings'
 import { systemPermissions as stored } from '@/common/storage'
 import { device } from '@/phone/device'
 import { explanation, permissions as phonePermissions } from '@/phone/permissions'
-
-export type PermissionID = 'location' | 'camera' | 'album' | 'microphone'
-
-/** 0 not yet asked, 1 granted, 2 denied; `promptGetLocation` 1 keeps the home tab from asking for the place. */
-export type Permissions = Record<PermissionID | 'promptGetLocation', number>
 
 /** 1 granted, 0 refused this time, -1 refused for good, or why the phone could not ask. */
 export type PermissionResult = 1 | 0 | -1 | { code: unknown, message: string }

@@ -1,4 +1,5 @@
 import type { LoginStatus, UserInfo, UserProfile } from '@contract'
+import type { SavedAccount } from '@/common/preferences'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
@@ -10,14 +11,6 @@ import { app } from '@/phone/app'
 import { pages } from '@/phone/pages'
 import { secrets } from '@/phone/secrets'
 import { useRootStore } from '@/store/store'
-
-/** An account to switch back to. Its password lies in protected storage, under `username`. */
-export interface SavedAccount {
-  username: string
-  user_id: string
-  name: string
-  picture: string
-}
 
 const roles = ['audit_status_coach', 'audit_status_venue', 'audit_status_agent'] as const
 

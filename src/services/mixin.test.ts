@@ -8,7 +8,7 @@ import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
 import { useSelectStore } from '@/store/modules/select'
 import { useRootStore } from '@/store/store'
-import { mixinsAddress, mixinSelectDepartment, mixinsSearch, selectLocation, usePageMembers } from '.'
+import { mixinsAddress, mixinSelectDepartment, mixinsSearch, selectLocation, usePageMembers } from './mixin'
 
 const flush = () => new Promise(resolve => setTimeout(resolve))
 

@@ -1,16 +1,16 @@
 import type { FileCode } from '@contract'
 import type { PhoneFile } from '@/phone/http'
-import { noteRefusal } from '@/common/mixin/media'
-import { mayTakeVideo, mayUse } from '@/common/permissionGate'
+import { apiUrl } from '@/common/api/address'
+import { defaultHeader } from '@/common/api/header'
+import { datedFolder, ossUpload } from '@/common/api/objectStorage'
 import { parseRecord } from '@/common/tool/data'
 import { generateUUID } from '@/common/tool/device'
 import { device } from '@/phone/device'
 import { upload } from '@/phone/http'
 import { chooseFiles, chooseImages, chooseVideos, MediaFailure } from '@/phone/media'
 import { toast } from '@/phone/ui'
-import { apiUrl } from './address'
-import { defaultHeader } from './header'
-import { datedFolder, ossUpload } from './objectStorage'
+import { noteRefusal } from './media'
+import { mayTakeVideo, mayUse } from './permissionGate'
 
 /** A running upload: `abort()` ends it, which counts as a failure. */
 export type UploadTask = ReturnType<typeof upload>

@@ -1,4 +1,4 @@
-import type { PermissionID } from '@/store/modules/systemPermissions'
+import type { PermissionID } from '@/common/preferences'
 import { offerSettings } from '@/common/offerSettings'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 

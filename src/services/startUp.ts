@@ -1,3 +1,4 @@
+import { log } from '@/common/log'
 import { clipboard } from '@/phone/clipboard'
 import { events } from '@/phone/events'
 import { network } from '@/phone/network'
@@ -7,26 +8,25 @@ import { push } from '@/phone/push'
 import { $config } from '@/settings'
 import { useSoftwareUpdatesStore } from '@/store/modules/softwareUpdates'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
+import { useSessionStore } from '@/store/session'
 import { useRootStore } from '@/store/store'
-import { log } from './log'
 
 let started = false
 let stopNetwork: (() => void) | undefined
 
 /** Everything that has to wait for the user's consent. */
 function init() {
-  const root = useRootStore()
-  const prompt = () => void root.openNotification()
+  const session = useSessionStore()
+  const prompt = () => void session.openNotification()
   void useSoftwareUpdatesStore().checkUpdate({ type: 'appInit', success: prompt, noUpdate: prompt })
   void push.setChannel({ id: 'zv31454959', name: $config.about.appName, description: '消息通知' })
-  root.bindPush()
-  root.initApp(true)
+  session.initApp(true)
   started = true
 }
 
 async function readClipboard() {
   try {
-    await useRootStore().parserShareUlr(await clipboard.get())
+    await useSessionStore().parserShareUlr(await clipboard.get())
   }
   catch {
     // The phone keeps its clipboard to itself.
@@ -41,7 +41,7 @@ async function agreements() {
   privacy.agree()
   init()
   // The first show came before there was anything to connect or to open.
-  useRootStore().resetApp()
+  useSessionStore().resetApp()
   void readClipboard()
 }
 
@@ -64,11 +64,11 @@ export const lifecycle = {
     log.info('App Show')
     const root = useRootStore()
     root.SET_BACKSTAGE_STATUS(false)
-    stopNetwork ??= network.onChange(({ isConnected }) => isConnected && root.resetApp())
+    stopNetwork ??= network.onChange(({ isConnected }) => isConnected && useSessionStore().resetApp())
     // The picture preview was only the phone's own screen over ours.
     if (root.isPreviewing)
       return root.IS_PREVIEWING_SET(false)
-    root.resetApp()
+    useSessionStore().resetApp()
     void root.SET_GET_SYSTEM_SET()
     void useSystemPermissionsStore().getAppAuthorize()
     if (started)
@@ -80,7 +80,7 @@ export const lifecycle = {
     const root = useRootStore()
     if (root.isPreviewing)
       return
-    root.hideApp()
+    useSessionStore().hideApp()
     stopNetwork?.()
     stopNetwork = undefined
   },

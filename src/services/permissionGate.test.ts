@@ -1,13 +1,13 @@
 import type { PermissionState } from '@/phone/simulate'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
-import { mayTakeVideo, mayUse } from '@/common/permissionGate'
 import { systemPermissions } from '@/common/storage'
 import { device } from '@/phone/device'
 import { explanation, permissions } from '@/phone/permissions'
 import { phone } from '@/phone/simulate'
 import { ui } from '@/phone/ui'
-import { useSystemPermissionsStore } from './systemPermissions'
+import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
+import { mayTakeVideo, mayUse } from './permissionGate'
 
 const ids = ['location', 'camera', 'album', 'microphone'] as const
 const numbers = { undetermined: 0, granted: 1, refused: 2 }

@@ -8,17 +8,17 @@ import { dismissTopmost, ui } from '@/phone/ui'
 import { useLocationStore } from '@/store/modules/location'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 import { useRootStore } from '@/store/store'
-import { $map } from './map'
+import { $map, setUpMap } from './map'
 import { updateLocation } from './mixin'
 
 vi.mock('@/phone/http')
 vi.mock('@/common/api/api')
-vi.mock('@/components/map/PlaceView.vue', () => ({ default: {} }))
 const service = vi.mocked(request)
 
 const address = { regeocode: { formatted_address: '浙江省杭州市西湖区', addressComponent: { city: '杭州市', district: '西湖区' } } }
 
 beforeEach(async () => {
+  setUpMap({ place: async () => ({ default: {} }), picker: async () => ({ default: {} }) })
   setActivePinia(createPinia())
   vi.useFakeTimers()
   vi.spyOn(device, 'info').mockReturnValue({ ...device.info(), osName: 'android' })

@@ -1,13 +1,11 @@
-import type { Place } from '@/common/tool/place'
+import type { Component } from 'vue'
 import type { Position } from '@/phone/location'
-import { parserAddress } from '@/common/tool/place'
 import { device } from '@/phone/device'
-import { getPosition } from '@/phone/location'
 import { hasApp, openApp } from '@/phone/outside'
 import { showOverlay } from '@/phone/overlay'
 import { loading, toast } from '@/phone/ui'
 import { $config } from '@/settings'
-import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
+import { locate, takePosition } from '@/store/position'
 
 const navigationApp = 'com.autonavi.minimap'
 
@@ -15,25 +13,22 @@ type Degrees = number | string
 
 export interface ChosenPlace { name: string, address: string, latitude: Degrees, longitude: Degrees }
 
+type Load = () => Promise<{ default: Component }>
+let screens: { place: Load, picker: Load }
+
+/** The map's two screens lie on a higher floor. */
+export function setUpMap(given: typeof screens) {
+  screens = given
+}
+
 /** A place on the phone's map, over the whole screen. */
 export function showPlace(place: { latitude: Degrees, longitude: Degrees, name?: string, address?: string }): Promise<void> {
-  return showOverlay(() => import('@/components/map/PlaceView.vue'), place)
+  return showOverlay(screens.place, place)
 }
 
 /** Lets the user pick a place; nothing when they go back. Without a centre the map starts where the phone is. */
 export function choosePlace(centre: { latitude?: Degrees, longitude?: Degrees } = {}): Promise<ChosenPlace | undefined> {
-  return showOverlay(() => import('@/components/map/PlacePicker.vue'), centre)
-}
-
-/** Where the phone is. Without a position the app takes the permission as refused, whatever the reason. */
-export async function takePosition(): Promise<Position> {
-  try {
-    return await getPosition()
-  }
-  catch (error) {
-    useSystemPermissionsStore().EDIT_INIT({ keyCode: 'location', value: 2 })
-    throw error
-  }
+  return showOverlay(screens.picker, centre)
 }
 
 /** Every value is encoded: people name places, and a name must not change where the route leads. */
@@ -55,11 +50,7 @@ export function routeAddress(from: Position, { dlat, dlon, dname }: { dlat: Degr
 }
 
 export const $map = {
-  /** Where the user is, with the address. */
-  async getLocation(): Promise<Place> {
-    const { longitude, latitude } = await takePosition()
-    return parserAddress(longitude, latitude)
-  },
+  getLocation: locate,
 
   /** The way to a place: Android hands it to the navigation app, iOS shows the place on the map. */
   async openNavigation({ dlat, dlon, dname }: { dlat: Degrees, dlon: Degrees, dname: string }): Promise<void> {

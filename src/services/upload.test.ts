@@ -3,15 +3,15 @@ import { Buffer } from 'node:buffer'
 import { createHmac } from 'node:crypto'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { server } from '@/common/api/testing'
 import { device } from '@/phone/device'
 import { upload } from '@/phone/http'
 import { chooseFiles, chooseImages, chooseVideos, MediaFailure } from '@/phone/media'
 import { dialog, toast } from '@/phone/ui'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
-import { codeOf, fileUpload } from './fileUpload'
-import { server } from './testing'
+import { codeOf, fileUpload } from './upload'
 
-vi.mock('@/common/api/api', () => import('./testing'))
+vi.mock('@/common/api/api', () => import('@/common/api/testing'))
 vi.mock('@/phone/http', () => ({ upload: vi.fn() }))
 vi.mock('@/phone/ui', async original => ({ ...await original<object>(), dialog: vi.fn(async () => false), toast: vi.fn() }))
 vi.mock('@/phone/media', async original => ({ ...await original<object>(), chooseImages: vi.fn(), chooseVideos: vi.fn(), chooseFiles: vi.fn() }))

@@ -1,8 +1,8 @@
-import type { RowsPage } from './usePagedList'
+import type { RowsPage } from '@/common/usePagedList'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { pagesOf, usePagedList } from '@/common/usePagedList'
 import { ui } from '@/phone/ui'
-import { pagesOf, usePagedList } from './usePagedList'
 
 /** A server whose answers come when the test says so. */
 function server() {

@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { token } from '@/common/storage'
 import { pages } from '@/phone/pages'
-import { useRootStore } from '@/store/store'
+import { useSessionStore } from '@/store/session'
 import { loginSuccess } from './signIn'
 
 const user = { token: 'mine', user_id: '1', name: '小林', picture: '', complete_information: '1', real_name: '1', real_person: '1' }
@@ -13,7 +13,7 @@ beforeEach(() => {
   localStorage.clear()
   opened.mockClear()
   setActivePinia(createPinia())
-  vi.spyOn(useRootStore(), 'initApp').mockImplementation(() => {})
+  vi.spyOn(useSessionStore(), 'initApp').mockImplementation(() => {})
   vi.spyOn(pages, 'relaunch').mockImplementation(opened)
   vi.spyOn(pages, 'open').mockImplementation(opened)
 })

@@ -2,7 +2,7 @@ import type { UserInfo } from '@contract'
 import { token, userInfo } from '@/common/storage'
 import { pages } from '@/phone/pages'
 import { storage } from '@/phone/storage'
-import { useRootStore } from '@/store/store'
+import { useSessionStore } from '@/store/session'
 
 interface Options {
   /** The page that asked for the login: it closes. Without one the caller moves on by itself. */
@@ -15,7 +15,7 @@ interface Options {
 export function loginSuccess(user: UserInfo, { page, registered }: Options = {}): void {
   userInfo.set(user)
   token.set(user.token)
-  useRootStore().initApp()
+  useSessionStore().initApp()
   void page?.close()
   // The new login has to be the one that still counts by then.
   setTimeout(() => token.get() === user.token && askForMore(user, registered), 1500)

@@ -1,0 +1,26 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { ui } from '@/phone/ui'
+import { check, useAction } from './useAction'
+
+beforeEach(() => Object.assign(ui, { toast: undefined, loading: undefined }))
+
+it('runs once however often it is tapped, behind a mask', async () => {
+  let finish = () => {}
+  const job = vi.fn(() => new Promise<void>(resolve => finish = resolve))
+  const action = useAction(job)
+  const [first, second] = [action.run(), action.run()]
+  await vi.waitFor(() => expect(ui.loading?.mask).toBe(true))
+  finish()
+  expect([await first, await second, job.mock.calls.length, action.busy, ui.loading]).toEqual([true, false, 1, false, undefined])
+})
+
+it.each([
+  ['what is missing', () => check('', '请输入名称'), '请输入名称'],
+  ['the server\'s words', () => Promise.reject({ msg: '余额不足' }), '余额不足'],
+  ['its own words', () => Promise.reject({ errMsg: 'request:fail' }), '保存失败'],
+  ['nothing twice', () => Promise.reject(), undefined],
+])('tells %s', async (_, job, told) => {
+  const action = useAction(job, { failure: '保存失败' })
+  expect(await action.run()).toBe(false)
+  expect([ui.toast?.title, ui.loading, action.busy]).toEqual([told, undefined, false])
+})

@@ -1,0 +1,60 @@
+import { shallowReactive } from 'vue'
+import { loading, toast } from '@/phone/ui'
+import { failToast } from './feedback'
+
+/** What the person reads when an action cannot even begin. */
+class Unmet extends Error {}
+
+/** Ends the action with `words` unless the value is there. */
+export function check(value: unknown, words: string): asserts value {
+  if (!value)
+    throw new Unmet(words)
+}
+
+interface Options {
+  /** Told when the server gives no words of its own. */
+  failure?: string
+  /** Beside the loading mark. */
+  text?: string
+  /** False: no mark and no mask, for what must not hold the person up. */
+  mask?: boolean
+}
+
+/** What a tap asks of the server: one at a time, behind a mask, and a failure is told. `run` answers whether it went well. */
+export function useAction<A extends unknown[]>(action: (...args: A) => unknown, { failure = '操作失败，请稍后再试！', text, mask = true }: Options = {}) {
+  const state = shallowReactive({ busy: false, run })
+
+  async function run(...args: A): Promise<boolean> {
+    if (state.busy)
+      return false
+    state.busy = true
+    // A check that fails at once shows no mark.
+    const timer = mask ? setTimeout(loading.show, 0, text, { mask: true }) : undefined
+    const end = () => {
+      clearTimeout(timer)
+      if (mask)
+        loading.hide()
+      state.busy = false
+    }
+    try {
+      await action(...args)
+      end()
+      return true
+    }
+    catch (reason) {
+      end()
+      if (reason instanceof Unmet) {
+        toast(reason.message)
+      }
+      else {
+        // The browser's own errors mean nothing to people.
+        if (reason instanceof Error)
+          console.error(reason)
+        failToast(reason instanceof Error ? null : reason, failure)
+      }
+      return false
+    }
+  }
+
+  return state
+}

@@ -1,0 +1,49 @@
+import { getCurrentScope, onScopeDispose, shallowReactive } from 'vue'
+
+/** What a page shows, as it comes from the server. */
+export interface Loaded<T> {
+  /** The last answer; it stays while the next one is fetched, and when that fails. */
+  data: T | undefined
+  state: 'loading' | 'ready' | 'failed'
+  /** Why the last request failed, as the client rejects. */
+  reason: unknown
+  /** Asks again. Resolves in every case, once this or a newer request has ended. */
+  reload: () => Promise<void>
+}
+
+/** Fetches at once, and again on `reload`. The last request wins: an answer to an earlier one is dropped. */
+export function useLoaded<T>(request: () => Promise<{ data: T }>): Loaded<T> {
+  const loaded: Loaded<T> = shallowReactive({ data: undefined, state: 'loading', reason: undefined, reload })
+  let turn = 0
+  let latest = Promise.resolve()
+
+  function reload(): Promise<void> {
+    return latest = run(++turn)
+  }
+
+  async function run(mine: number): Promise<void> {
+    loaded.state = 'loading'
+    try {
+      const { data } = await request()
+      if (mine === turn)
+        Object.assign(loaded, { data, state: 'ready', reason: undefined })
+    }
+    catch (reason) {
+      if (mine === turn)
+        Object.assign(loaded, { state: 'failed', reason })
+      if (reason instanceof Error)
+        console.error(reason)
+    }
+    if (mine !== turn)
+      await latest
+  }
+
+  if (getCurrentScope()) {
+    onScopeDispose(() => {
+      turn++
+      latest = Promise.resolve()
+    })
+  }
+  void reload()
+  return loaded
+}
