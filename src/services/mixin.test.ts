@@ -1,5 +1,5 @@
 import type { Person } from '@contract'
-import type { PickedAddress } from '.'
+import type { PickedAddress } from './mixin'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp } from 'vue'
