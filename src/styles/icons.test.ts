@@ -20,6 +20,7 @@ it.each([
   [`<zv-icon :name="count > 1 ? 'users' : 'user'" />`, ['i-ph-users', 'i-ph-user']],
   ['<zv-icon name="heart" :filled="liked" />', ['i-ph-heart', 'i-ph-heart-fill']],
   [`const tabs = [{ icon: 'chat-circle-dots' }]`, ['i-ph-chat-circle-dots']],
+  [`<zv-row title="a" :icon="open ? 'caret-up' : 'caret-down'" @click="x => y" />`, ['i-ph-caret-up', 'i-ph-caret-down']],
   [`<zv-nav-bar name="house" />`, []],
 ])('finds the icons of %s', (source, classes) => {
   expect(iconsIn(source)).toEqual(classes)

@@ -12,11 +12,14 @@ export function iconClass(name: string, filled = false) {
   return `i-ph-${name}${filled ? '-fill' : ''}`
 }
 
-/** The icons that a source file names: in `<zv-icon name="…">` and, for tables, after `icon:`. */
+/** The icons that a source file names: in `<zv-icon name="…">`, in `icon="…"` of the others and, for tables, after `icon:`. */
 export function iconsIn(source: string) {
   const names = [...source.matchAll(/\bicon: '([\w-]+)'/g)].map(match => match[1])
-  for (const [tag] of source.matchAll(/<zv-icon\b(?:"[^"]*"|[^">])*>/g)) {
-    const [, bound, value] = tag.match(/(:?)\bname="([^"]*)"/) ?? []
+  const attributes = [
+    ...[...source.matchAll(/<zv-icon\b(?:"[^"]*"|[^">])*>/g)].map(([tag]) => tag.match(/(:?)\bname="([^"]*)"/) ?? []),
+    ...source.matchAll(/\s(:?)icon="([^"]*)"/g),
+  ]
+  for (const [, bound, value] of attributes) {
     if (value)
       names.push(...bound ? [...value.matchAll(/'([^']+)'/g)].map(match => match[1]) : [value])
   }
