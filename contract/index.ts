@@ -2,6 +2,8 @@ import type { AccountEndpoints } from './account'
 import type { AreaEndpoints } from './area'
 import type { ChatEndpoints, ChatFrame } from './chat'
 import type { CircleEndpoints } from './circle'
+import type { CircleHomeEndpoints } from './circleHome'
+import type { HomeEndpoints } from './home'
 import type { MemberEndpoints } from './member'
 import type { PayEndpoints } from './pay'
 import type { PublicEndpoints } from './public'
@@ -12,6 +14,8 @@ export * from './account'
 export * from './area'
 export * from './chat'
 export * from './circle'
+export * from './circleHome'
+export * from './home'
 export * from './member'
 export * from './pay'
 export * from './public'
@@ -19,7 +23,7 @@ export * from './upload'
 export * from './wallet'
 
 /** Everything the app can ask of the back end, by method and path. */
-export interface Endpoints extends AccountEndpoints, AreaEndpoints, ChatEndpoints, CircleEndpoints, MemberEndpoints, PayEndpoints, PublicEndpoints, UploadEndpoints, WalletEndpoints {}
+export interface Endpoints extends AccountEndpoints, AreaEndpoints, ChatEndpoints, CircleEndpoints, CircleHomeEndpoints, HomeEndpoints, MemberEndpoints, PayEndpoints, PublicEndpoints, UploadEndpoints, WalletEndpoints {}
 
 /** Everything the back end pushes over the websocket. */
 export type Frame = { type: 'init', client_id: string } | ChatFrame
@@ -53,5 +57,7 @@ export const openPaths = [
   '/home/user-info',
   '/home/ip-territory',
   '/chat/version-control',
+  '/circle/circle-card-mode',
+  '/circle/list',
   '/live-chat/bin-user-push',
 ] as const

@@ -22,3 +22,10 @@ export const badge = (ground: Ground, emoji: string) => `badge/${ground}/${emoji
 export function scene(ground: Ground, emoji: [string, string?], shape: Shape = 'square') {
   return `scene/${shape}/${ground}/${emoji.join('_')}.png`
 }
+
+/** An illustrated cover, four wide and five high. As a video it has the same first picture. */
+export const cover = (name: string) => `cover/${name}.png`
+export const film = (name: string) => `cover/${name}.mp4`
+/** Where a circle is found on the web, and the code that leads there when it is scanned. */
+export const circleLink = (number: string) => `https://zolvan.example/c/${number}`
+export const circleCode = (number: string) => `qr/${number}.png`

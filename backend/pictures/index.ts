@@ -1,4 +1,6 @@
+import { readCover } from './cover'
 import { drawFace } from './face'
+import { drawCircleCode } from './qrCode'
 import { drawBadge, drawScene } from './scene'
 import { drawStatic } from './static'
 
@@ -18,6 +20,8 @@ function draw(path: string) {
   const [kind, ...rest] = path.split('/')
   switch (kind) {
     case 'face': return drawFace(rest.join('/'))
+    case 'cover': return readCover(rest.join('/'))
+    case 'qr': return drawCircleCode(rest.join('/'))
     case 'badge': return drawBadge(rest)
     case 'scene': return drawScene(rest)
     case 'static': return drawStatic(rest.join('/'))

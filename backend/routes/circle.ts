@@ -1,12 +1,95 @@
-import type { CircleEndpoints } from '../../contract'
+import type { CircleEndpoints, CircleEntry } from '../../contract'
 import type { Handlers } from '../handler'
-import { circlesOf } from '../world/circles'
+import type { CircleOfPeople } from '../world/circles'
+import { refuse } from '../handler'
+import { cover } from '../pictures/address'
+import { lastWords, newsOf } from '../world/circleNews'
+import { circleKinds, circleOf, circles, circlesOf, kindId } from '../world/circles'
+import { personOf } from '../world/people'
+import { posts } from '../world/posts'
+import { cardsFor } from './circleCards'
 import { pageOf } from './page'
 
 export const circle: Handlers<keyof CircleEndpoints> = {
   'GET /circle/list': ({ user, params }) => {
-    const mine = circlesOf(user.user_id)
-    const list = pageOf(mine, params).map(({ members, ...circle }) => circle)
-    return { list, clubs: '', count: mine.length }
+    const rows = chosen(user?.user_id ?? '', params)
+    return {
+      list: pageOf(rows, params).map(circle => entryFor(circle, user?.user_id)),
+      clubs: '',
+      count: rows.length,
+      banner: params.suggest === '2' ? banner : [],
+      type_list: kinds,
+      creator: [{ id: '1', title: '我创建的' }],
+      quick_filtering: [{ id: 'suggest_2', type: '' }, ...kinds.slice(0, 5)],
+    }
   },
+
+  'GET /circle/circle-card-mode': ({ user, params }) => cardsFor(user?.user_id, params),
+
+  'POST /circle/follow-circle': ({ user, params }) => {
+    const { members } = circleOf(params.id) ?? refuse(2001, '圈子不存在')
+    if (!members.includes(user.user_id))
+      members.push(user.user_id)
+    return { res: 'join' }
+  },
+
+  'POST /circle/top-up': ({ user, params }) => {
+    const circle = circlesOf(user.user_id).find(({ id }) => id === params.id) ?? refuse(2001, '关注圈子后才能置顶')
+    circle.pinnedBy = circle.pinnedBy.filter(id => id !== user.user_id)
+    if (params.code === '1')
+      circle.pinnedBy.push(user.user_id)
+    return ''
+  },
+
+  'POST /circle-love/collection': ({ user, params }) => {
+    const post = posts.find(({ id, label_id }) => id === params.id && label_id === params.label_id) ?? refuse(2001, '内容不存在或已删除')
+    post.likedBy = post.likedBy.includes(user.user_id) ? post.likedBy.filter(id => id !== user.user_id) : [...post.likedBy, user.user_id]
+    return ''
+  },
+}
+
+/** Pages of the app that nothing else leads to, and one place on the web. */
+const banner = [
+  { pic: cover('city-marathon'), link: '/pages/subPack/chat/room/set-up?id=202' },
+  { pic: cover('park-concert'), link: 'https://zolvan.example/weekend', link_code: '1' },
+  { pic: cover('beach-volleyball') },
+]
+
+const kinds = circleKinds.flatMap(({ one, two }) => [...one, ...two]).map(type => ({ id: kindId(type), type }))
+
+interface Filter { suggest: string, city?: string, keyword?: string, quick_filtering?: string }
+
+function chosen(user_id: string, { suggest, city, keyword = '', quick_filtering }: Filter) {
+  const found = () => {
+    switch (suggest) {
+      case '1': return circles.filter(circle => circle.city === city)
+      case '2': return circles.toSorted((a, b) => Number(b.city === city) - Number(a.city === city))
+      case '7': return circles.filter(({ members }) => members[0] === user_id)
+      default: return circlesOf(user_id)
+    }
+  }
+  return found()
+    .filter(({ name, number, tags, introduction }) => [name, number, introduction, ...tags].some(text => text.includes(keyword)))
+    .filter(({ kind }) => !quick_filtering || kind === quick_filtering)
+    .sort((a, b) => Number(b.pinnedBy.includes(user_id)) - Number(a.pinnedBy.includes(user_id)))
+}
+
+function entryFor({ id, name, picture, members, crowd, tags, introduction, showcase, circle_type, fresh, hearts, pinnedBy }: CircleOfPeople, user_id = ''): CircleEntry {
+  return {
+    id,
+    name,
+    picture,
+    circle_type,
+    ...newsOf(user_id, id),
+    top_time: pinnedBy.includes(user_id) ? 1 : 0,
+    new: fresh ? '1' : '0',
+    xin: hearts,
+    is_member: members.includes(user_id) ? '1' : '0',
+    world_channel: '0',
+    member: members.slice(0, 5).flatMap(id => personOf(id) ?? []).map(({ picture }) => ({ picture })),
+    on_line: Math.ceil((members.length + crowd) / 9),
+    type_str: tags,
+    content_last: lastWords(id) || introduction,
+    exhibition_chart_file: showcase,
+  }
 }

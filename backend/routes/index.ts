@@ -3,6 +3,8 @@ import { account } from './account'
 import { area } from './area'
 import { chat } from './chat'
 import { circle } from './circle'
+import { circleHome } from './circleHome'
+import { home } from './home'
 import { pay } from './pay'
 import { member } from './pay/member'
 import { wallet } from './pay/wallet'
@@ -10,4 +12,4 @@ import { open } from './public'
 import { upload } from './upload'
 
 /** Every call of the contract has its answer here. */
-export const routes: Handlers<Endpoint> = { ...account, ...area, ...chat, ...circle, ...member, ...open, ...pay, ...upload, ...wallet }
+export const routes: Handlers<Endpoint> = { ...account, ...area, ...chat, ...circle, ...circleHome, ...home, ...member, ...open, ...pay, ...upload, ...wallet }

@@ -1,7 +1,7 @@
 import type { UserInfo } from '@contract'
 import { formatDate2, sameId } from '@/common/tool'
 
-export interface CircleCard { id: string, [field: string]: unknown }
+export interface KnownCircle { id: string, [field: string]: unknown }
 
 /** Something happened in a circle's room. */
 export interface CircleNews {
@@ -19,33 +19,33 @@ export interface CircleNews {
   chat: { chatRoomId: string }
 }
 
-/** The card with the news on it. Cards in a row show the last text and the marks only. */
-export function withNews(card: CircleCard, news: CircleNews, inRow = false): CircleCard {
-  const text = (content_last = '') => !inRow && sameId(card.message_update, 1) ? {} : { content_last }
+/** What the news change about a circle. Circles in a row show the last text and the marks only. */
+export function newsFor(circle: Record<string, unknown>, news: CircleNews, inRow = false): Record<string, unknown> {
+  const text = (content_last = '') => !inRow && sameId(circle.message_update, 1) ? {} : { content_last }
   const count = (message_num: number | '') => inRow ? {} : { message_num }
 
   switch (news.type) {
     case 'roomPrompt': {
       const own = sameId(news.user_id, news.SelfUsr.user_id)
-      const open = sameId(news.chat.chatRoomId, card.id)
-      const unread = own ? 0 : (Number(card.message_num) || 0) + (open ? 0 : 1)
-      return { ...card, ...text(news.message), ...count(unread), ...(inRow ? {} : { send_time: formatDate2(new Date(), 'hh:mm') }), unread_prompt: news.unread_prompt || '1' }
+      const open = sameId(news.chat.chatRoomId, news.room_id)
+      const unread = own ? 0 : (Number(circle.message_num) || 0) + (open ? 0 : 1)
+      return { ...text(news.message), ...count(unread), ...(inRow ? {} : { send_time: formatDate2(new Date(), 'hh:mm') }), unread_prompt: news.unread_prompt || '1' }
     }
     case 'roomAnte':
-      return { ...card, ante: { code: '1' } }
+      return { ante: { code: '1' } }
     case 'gift_ante':
-      return { ...card, gift_ante: { code: '' } }
+      return { gift_ante: { code: '' } }
     case 'revoke':
-      return { ...card, ...text(news.message) }
+      return text(news.message)
     case 'clearChatHistory':
-      return { ...card, ...text(), ...count('') }
+      return { ...text(), ...count('') }
     case 'EmptyMessages':
-      return { ...card, ...count('') }
+      return count('')
     case 'remarkUp':
-      return inRow ? card : { ...card, friend_remark: news.friend_remark || '' }
+      return inRow ? {} : { friend_remark: news.friend_remark || '' }
     case 'RoomExhibitionChart':
-      return inRow ? card : { ...card, exhibition_chart: Array.isArray(news.exhibition_chart) ? news.exhibition_chart : [], content_last: news.content_last || '' }
+      return inRow ? {} : { exhibition_chart: Array.isArray(news.exhibition_chart) ? news.exhibition_chart : [], content_last: news.content_last || '' }
     default:
-      return card
+      return {}
   }
 }

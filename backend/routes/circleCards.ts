@@ -1,0 +1,102 @@
+import type { CircleCard, HomeCard, PostCard } from '../../contract'
+import type { CircleOfPeople } from '../world/circles'
+import type { Post } from '../world/posts'
+import { contentKinds } from '../../contract/content'
+import { newsOf } from '../world/circleNews'
+import { circleOf, circles } from '../world/circles'
+import { personOf } from '../world/people'
+import { posts } from '../world/posts'
+import { pageOf } from './page'
+
+interface Wish {
+  page?: string
+  num?: string
+  suggest?: string
+  city?: string
+  keyword?: string
+  label_id?: string
+  type?: string
+  search?: string
+  activeTab?: string
+  end?: string
+  release_label?: string
+  create_circle?: string
+}
+
+/** The cards of the home tab and of its search: circles among what circles share. */
+export function cardsFor(user_id: string | undefined, wish: Wish): { list: HomeCard[], end: string } {
+  const cards = mixed(wish).map(thing => 'label_id' in thing ? postCard(thing, user_id) : circleCard(thing, user_id))
+  if (wish.search === '1')
+    return { list: pageOf(cards, wish), end: '' }
+  const all = [...own(user_id, wish, cards), ...cards.filter(card => wish.suggest !== '0' || follows(user_id, card))]
+  // The cursor names the card that was seen last: what is new in front of it moves nothing.
+  const rest = all.slice(all.findIndex(card => keyOf(card) === wish.end) + 1)
+  const list = rest.slice(0, Number(wish.num) || 10)
+  return { list, end: list.length ? keyOf(list.at(-1)!) : wish.end ?? '' }
+}
+
+const keyOf = (card: HomeCard) => Buffer.from(`${card.room}.${card.id}`).toString('base64url')
+const follows = (user_id = '', card: HomeCard) => circleOf(card.room === '1' ? card.id : card.room_id)!.members.includes(user_id)
+
+/** What the user has just published or opened comes first. */
+function own(user_id: string | undefined, { release_label, create_circle, end }: Wish, cards: HomeCard[]) {
+  if (!user_id || end)
+    return []
+  const post = release_label && posts.findLast(post => post.user_id === user_id && post.label_id === release_label)
+  const circle = create_circle === '1' && circles.findLast(circle => circle.members[0] === user_id)
+  const first = [post && postCard(post, user_id), circle && circleCard(circle, user_id)].filter(card => !!card)
+  first.forEach(card => cards.splice(0, cards.length, ...cards.filter(other => keyOf(other) !== keyOf(card))))
+  return first
+}
+
+/** A circle after every third post; the first screen shows two. */
+function mixed({ suggest, city, keyword = '', label_id = '', type = '', search, activeTab = '0' }: Wish) {
+  const local = search === '1' ? !!city && city !== '不限' : suggest === '1'
+  const fits = (circle: CircleOfPeople) => (!local || circle.city === city) && (!type || circle.kind === type)
+  const says = (...texts: string[]) => texts.some(text => text.includes(keyword))
+  const foundCircles = order.flatMap(id => circleOf(id) ?? []).concat(circles.filter(({ id }) => !order.includes(id))).filter(circle => activeTab !== '1' && !label_id && fits(circle) && says(circle.name, circle.introduction, circle.number, ...circle.tags))
+  const foundPosts = posts
+    .filter(post => activeTab !== '2' && fits(circleOf(post.room_id)!) && (!label_id || post.label_id === label_id) && says(post.title, post.content, ...post.tags))
+
+  const cards: (CircleOfPeople | Post)[] = [...foundPosts]
+  foundCircles.forEach((circle, index) => cards.splice(index < 2 ? index * 2 + 1 : index * 4, 0, circle))
+  return cards
+}
+
+/** Circles as the home tab recommends them. */
+const order = ['204', '201', '207', '203', '211', '202', '209', '206', '205', '217']
+
+function circleCard({ id, name, picture, cover, members, crowd, introduction, circle_type }: CircleOfPeople, user_id = ''): CircleCard {
+  return {
+    room: '1',
+    id,
+    name,
+    picture,
+    file: cover,
+    member: members.length + crowd,
+    brief_introduction: introduction,
+    circle_type,
+    is_member: members.includes(user_id) ? '1' : '0',
+    ...newsOf(user_id, id),
+  }
+}
+
+function postCard({ id, label_id, room_id, user_id: author, title, files: [file], likedBy, fans }: Post, user_id = ''): PostCard {
+  const { name, picture } = personOf(author)!
+  const query: Record<string, string> = file.code === '2' ? { id, label_id, src: file.url } : { id, code: label_id }
+  const page = file.code === '2' ? '/pages/subPack/util/playVideo/videoListPlay' : contentKinds[label_id].page
+  return {
+    room: '',
+    id,
+    label_id,
+    room_id,
+    file: file.url.replace('.mp4', '.png'),
+    code: file.code,
+    url: `${page}?${new URLSearchParams(query)}`,
+    title,
+    picture,
+    name,
+    is_like: likedBy.includes(user_id) ? '1' : '0',
+    like_num: likedBy.length + fans,
+  }
+}

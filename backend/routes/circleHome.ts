@@ -1,0 +1,87 @@
+import type { CircleHomeEndpoints, CircleItem } from '../../contract'
+import type { Handlers } from '../handler'
+import type { CircleOfPeople } from '../world/circles'
+import type { Post } from '../world/posts'
+import { contentKinds } from '../../contract/content'
+import { refuse, reply } from '../handler'
+import { circleCode, circleLink } from '../pictures/address'
+import { circleOf } from '../world/circles'
+import { personOf } from '../world/people'
+import { posts, voices } from '../world/posts'
+import { pageOf } from './page'
+
+export const circleHome: Handlers<keyof CircleHomeEndpoints> = {
+  'GET /circle/circles-more-info': ({ user, params }) => {
+    const circle = circleOf(params.id) ?? refuse(2001, '圈子不存在或已解散')
+    const label_list = tabs.filter(({ id }) => itemsOf(circle, id).length)
+    const type = params.type || label_list[0]?.id || ''
+    const items = itemsOf(circle, type, params.type_str)
+    return {
+      info: {
+        name: circle.name,
+        room_number: circle.number,
+        brief_introduction: circle.introduction,
+        background_image: circle.cover,
+        QR_code: circleCode(circle.number),
+        url: circleLink(circle.number),
+        urlI: `/pages/subPack/chat/room/set-up?id=${circle.id}`,
+        master_id: circle.members[0],
+        is_love: circle.circle_type === '1' ? '1' : '0',
+        notice_set: circle.mutedBy.includes(user.user_id) ? '0' : '1',
+        fees: '',
+        label_list,
+      },
+      list: { list: pageOf(items, params), type_str_list: tagsOf(circle, type) },
+    }
+  },
+
+  'POST /live-chat/circle-notice-status': ({ user, params }) => {
+    const circle = circleOf(params.sid) ?? refuse(2001, '圈子不存在或已解散')
+    circle.mutedBy = circle.mutedBy.filter(id => id !== user.user_id)
+    if (params.notice_set === '0')
+      circle.mutedBy.push(user.user_id)
+    return reply(200, '', params.notice_set === '0' ? '已关闭通知' : '已开启通知')
+  },
+
+  'GET /circle/release-label': () => ({ list: Object.entries(contentKinds).map(([id, { title }]) => ({ id, title })) }),
+
+  'GET /live-chat/room-ranking': ({ params }) =>
+    (circleOf(params.room_id) ?? refuse(2001, '圈子不存在或已解散')).members.flatMap(id => personOf(id) ?? []).map(({ user_id, name, picture }) => ({ user_id, name, picture })),
+}
+
+/** What people look for first comes first; two kinds would bear the name of a tab of the room's own. */
+const tabs = [
+  ...['1', '3', '2', '4'].map(label => ({ id: contentKinds[label].tab, title: contentKinds[label].title })),
+  { id: '5', title: '视频' },
+  { id: '6', title: '图片' },
+  { id: '7', title: '语音' },
+  ...['7', '6', '10', '5', '8', '9', '14', '13', '11', '12', '15', '99']
+    .map(label => ({ id: contentKinds[label].tab, title: { 11: '热聊', 12: '短片' }[label] ?? contentKinds[label].title })),
+]
+
+function postsOf(circle: CircleOfPeople, tab: string) {
+  return posts.filter(post => post.room_id === circle.id && contentKinds[post.label_id].tab === tab)
+}
+
+const tagsOf = (circle: CircleOfPeople, tab: string) => [...new Set(postsOf(circle, tab).flatMap(({ tags }) => tags))]
+
+function itemsOf(circle: CircleOfPeople, tab: string, tag = ''): (CircleItem | string)[] {
+  const media = posts.filter(post => post.room_id === circle.id).flatMap(({ files }) => files).concat(circle.showcase)
+  const files = (code: string) => [...new Set(media.filter(file => file.code === code).map(({ url }) => url))]
+  switch (tab) {
+    case '5': return files('2')
+    case '6': return files('1')
+    case '7': return voices.filter(({ from }) => circle.members.includes(from)).map(({ id, from, seconds, time }) =>
+      ({ id, url: `sound/${seconds}.wav`, duration: `${seconds}"`, time, name: personOf(from)!.name }))
+    default: return postsOf(circle, tab).filter(({ tags }) => !tag || tags.includes(tag)).map(itemFor)
+  }
+}
+
+function itemFor({ id, label_id, user_id, title, content, files, tags, views, facts }: Post): CircleItem {
+  const { name, picture, sex } = personOf(user_id)!
+  const file = files[0].url.replace('.mp4', '.png')
+  const common = { id, label_id, title, content, file, count: files.length, number_views: views }
+  if (Number(label_id) <= 3)
+    return { ...common, user_id, name, picture, sex, type: contentKinds[label_id].title, cover: file, ...facts }
+  return label_id === '7' ? { ...common, type_str: tags, ...facts } : { ...common, ...facts }
+}
