@@ -34,4 +34,11 @@ it('shows what was asked for last and hands over what was tapped', async () => {
   await nextTick()
   confirm.click()
   expect(close).toHaveBeenCalledWith(place('2', '白堤'))
+
+  // What is no longer listed cannot be confirmed either.
+  vi.mocked(searchPlaces).mockResolvedValue([place('3', '雷峰塔')])
+  input.value = '塔'
+  input.dispatchEvent(new Event('input'))
+  await vi.waitFor(() => expect(element.textContent).toContain('雷峰塔'))
+  expect(confirm.disabled).toBe(true)
 })

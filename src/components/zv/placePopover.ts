@@ -11,7 +11,7 @@ export interface Placing {
 }
 
 /** Lengths as styles. */
-export interface Place { top: string, left: string, right: string, side?: 'above' | 'below', hornLeft: string }
+export interface Place { top: string, left: string, side?: 'above' | 'below', hornLeft: string }
 
 /**
  * Places a popover above or below its anchor, or in the middle of the box when a tall anchor leaves room for neither.
@@ -22,19 +22,18 @@ export function placePopover(box: Rect, anchor: Rect, popover: Rect, options: Pl
 
   const bottom = anchor.top + anchor.height
   const fits = {
-    above: anchor.top > popover.height,
+    above: anchor.top - popover.height > box.top,
     below: box.top + box.height - bottom + windowBottom >= popover.height,
   }
   const order = priorityPosition === 'top' ? ['above', 'below'] as const : ['below', 'above'] as const
   const side = order.find(side => fits[side])
   const tops = { above: anchor.top - popover.height + windowTop, below: bottom + windowTop, middle: box.top + (box.height - popover.height) / 2 }
-  const top = `${tops[side ?? 'middle']}px`
+  const top = `${Math.max(tops[side ?? 'middle'], box.top)}px`
 
   const x = Math.floor(anchor.left + anchor.width * leftScale) - popover.width / 2
-  if (x <= 0)
-    return { top, side, left: '0', right: 'auto', hornLeft: 'calc(30 * var(--rpx))' }
-  const hornLeft = `${100 - 100 * leftScale}%`
-  return x + popover.width > box.width
-    ? { top, side, left: 'auto', right: `${windowRight}px`, hornLeft }
-    : { top, side, left: `${Math.max(x, windowLeft)}px`, right: 'auto', hornLeft }
+  if (x <= box.left)
+    return { top, side, left: `${box.left}px`, hornLeft: 'calc(30 * var(--rpx))' }
+  const right = box.left + box.width
+  const left = x + popover.width > right ? Math.max(right - windowRight - popover.width, box.left) : Math.max(x, windowLeft)
+  return { top, side, left: `${left}px`, hornLeft: `${100 - 100 * leftScale}%` }
 }
