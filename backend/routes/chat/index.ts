@@ -8,6 +8,7 @@ import { filing } from './friends'
 import { groupLife } from './groups'
 import { members } from './members'
 import { messages } from './messages'
+import { record } from './record'
 import { joining } from './requests'
 
 export const chat: Handlers<keyof ChatEndpoints> = {
@@ -24,6 +25,7 @@ export const chat: Handlers<keyof ChatEndpoints> = {
   ...conversations,
   ...members,
   ...messages,
+  ...record,
   ...joining,
   ...filing,
   ...groupLife,

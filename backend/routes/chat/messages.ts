@@ -34,6 +34,9 @@ export const messages = {
     }
     return ''
   },
+
+  'POST /live-chat/message-top': () => '',
+  'POST /live-chat/send-card-information': () => '',
 } satisfies Partial<Handlers<keyof ChatEndpoints>>
 
 type Sent = Partial<Form<ManySendParams>> & { receiver_id: string, message: string }

@@ -13,16 +13,46 @@ export interface Conversation extends Named {
   name?: string
   friend_remark?: string
   picture?: string
+  picture_arr?: string[]
   message?: string
   message_count?: number
   master_id?: string
+  send_id?: string
   summary_id?: string
+  transit?: string
   /** Where it was opened from; some places are left for good. */
   from?: string
-  [field: string]: unknown
+
+  // What the page, its list and its composer find in it besides.
+  /** '1': the page opened on a conversation with somebody whom the app found; `match` says how. */
+  matching?: string
+  match?: string
+  /** '1': a visitor wants in. */
+  tourists_visible?: string
+  /** 1: the circle that everybody reads. */
+  world_channel?: number | string
+  /** '1': no hint at the circle's home. */
+  guide?: string
+  blurred_avatar?: string
+  circle_type?: string
+  /** 'active': every message says what it is about. */
+  ajax?: string
+  active_source_room_id?: string
+  active_source_title?: string
+  sendActiveCard?: { item: { id: string, user_id?: string, love?: string, bz: object, content: string, status: string } }
+  /** '1': the page only publishes into the circle. */
+  roomOpen?: string
+  roomLength?: number | string
+  roomActiveId?: string
+  labelCode?: string
+  isType?: string
+  clubs?: string
+  bzObj?: object
+  bz?: { master_id?: string }
+  params?: Record<string, string>
 }
 
-type ServerMembers = Omit<ServerData, 'sql'> & ServerData['sql']
+export type ServerMembers = Omit<ServerData, 'sql'> & ServerData['sql']
 
 const noServer = (): ServerMembers => ({ camp: '', jurisdiction: '', master_id: '', server_number: '', y: [], s: [] })
 

@@ -1,4 +1,4 @@
-import type { ChatFrame, ChatMoney, Person } from '@contract'
+import type { ChatFrame, ChatMoney, Person, Quote } from '@contract'
 import type { Current } from './current'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
@@ -29,7 +29,6 @@ export interface PaymentOrder {
   callCode?: string
 }
 
-export interface Quote { sessionId?: string, sessionType?: string, id?: string, name?: string, content?: string, value?: string }
 export interface GiftClaim extends Partial<Person> { user_id: string, status?: string }
 export interface GiftClaimDetail { master: { name?: string, title?: string, picture?: string, url?: string, num?: number | string, surplus_num?: number | string }, list: GiftClaim[] }
 export interface MediaRemark { url: { type: 'image' | 'video', url: string }[], confirm?: (remark: string) => void }

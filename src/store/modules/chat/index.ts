@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { createOutbox } from '@/common/chat/outbox'
 import { useContacts } from './contacts'
 import { useConversations } from './conversations'
 import { useCurrent } from './current'
@@ -19,7 +20,7 @@ export const useChatStore = defineStore('chat', () => {
   const conversations = useConversations(unread, contacts, current)
   const lists = useLists(conversations, contacts, unread, current)
   const handOffs = useHandOffs(current)
-  const chat = { ...unread, ...contacts, ...current, ...conversations, ...lists, ...handOffs }
+  const chat = { ...unread, ...contacts, ...current, ...conversations, ...lists, ...handOffs, outbox: createOutbox() }
   const frames = useFrames(chat)
 
   /** Part of a sign-out. */
@@ -29,6 +30,7 @@ export const useChatStore = defineStore('chat', () => {
     current.setCurrentGroupData({})
     lists.forgetLists()
     frames.forgetFrames()
+    chat.outbox.clear()
   }
 
   return {

@@ -1,0 +1,14 @@
+import type { ContactEndpoints } from './contacts'
+import type { ConversationEndpoints } from './conversations'
+import type { MemberEndpoints } from './members'
+import type { MessageEndpoints } from './messages'
+
+export * from './calls'
+export * from './contacts'
+export * from './conversations'
+export * from './frames'
+export * from './members'
+export * from './messages'
+export * from './types'
+
+export interface ChatEndpoints extends ConversationEndpoints, MemberEndpoints, MessageEndpoints, ContactEndpoints {}

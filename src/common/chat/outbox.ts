@@ -1,0 +1,99 @@
+import type { ChatMessage, MessageSource, MessageState } from './message'
+import { sameId } from '@/common/tool/data'
+import { kindOf, messageId, readPayload } from './message'
+import { parseSignUrl } from './signUrl'
+
+/**
+ * A message's life after it was written. The reply may fail although the server has the message: whatever shows its id
+ * (an acknowledgement, an echo, a row of the history) has the last word.
+ */
+const moves: Record<MessageState, Partial<Record<'taken' | 'failed' | 'named', MessageState>>> = {
+  sending: { taken: 'sent', failed: 'failed', named: 'sent' },
+  failed: { named: 'sent' },
+  sent: {},
+}
+
+interface Letter {
+  message: ChatMessage
+  /** The conversation, as this phone names it. */
+  to: string
+  /** The connection that will hear of it; undefined once nothing more is to come. */
+  line: string | undefined
+}
+
+interface Acknowledgement { message_id: string, bz?: string, receive_id?: string, message?: string }
+
+/** What this phone has sent, until the server's id is known. */
+export function createOutbox() {
+  let letters: Letter[] = []
+  /** Frames may come twice. */
+  const named = new Set<string>()
+
+  const move = (message: ChatMessage, by: 'taken' | 'failed' | 'named') => {
+    message.state = moves[message.state][by] ?? message.state
+  }
+  const raiseID = ({ SignUrl }: { SignUrl?: string }) => parseSignUrl(SignUrl).raiseID
+
+  function name(letter: Letter, id: string, bz?: unknown) {
+    const { message } = letter
+    letters = letters.filter(other => other !== letter)
+    named.add(id)
+    message.id = id
+    if (bz)
+      message.bz = readPayload(bz)
+    move(message, 'named')
+    return message
+  }
+
+  return {
+    sent(message: ChatMessage, to: string, line: string) {
+      message.state = 'sending'
+      letters = [...letters.filter(letter => letter.message !== message), { message, to, line }]
+    },
+
+    taken: (message: ChatMessage) => move(message, 'taken'),
+
+    failed(message: ChatMessage) {
+      move(message, 'failed')
+      letters.filter(letter => letter.message === message).forEach(letter => letter.line = undefined)
+    },
+
+    /** Says the id of the oldest message that waits for it: it names the person and the text, for customer service nothing. */
+    acknowledged({ message_id, bz, receive_id, message: text }: Acknowledgement, line: string): ChatMessage | undefined {
+      const id = String(message_id)
+      const letter = named.has(id)
+        ? undefined
+        : letters.find(({ message, to, line: own }) => own === line && (receive_id === undefined
+            ? message.type === 'system'
+            : message.type === 'friend' && sameId(to, receive_id) && message.content === text))
+      return letter && name(letter, id, bz)
+    },
+
+    /** The user's own message as it comes back, in an echo or a history row. */
+    recognised(source: MessageSource, to: string): ChatMessage | undefined {
+      const id = messageId(source)
+      const mark = raiseID(source)
+      const text = source.message || source.content || ''
+      const letter = letters.find(({ message, to: place }) => sameId(place, to) && (mark
+        ? raiseID(message) === mark
+        // Rows that lost their mark: the oldest message that reads the same.
+        : message.content === text && message.kind === kindOf(source.status)))
+      return !id || named.has(id) ? undefined : letter && name(letter, id, source.bz)
+    },
+
+    /** Messages that no history holds: they are shown again when the conversation is. */
+    unsent: (type: string, to: string): ChatMessage[] =>
+      letters.filter(({ message, to: place }) => message.type === type && sameId(place, to) && message.state !== 'sent').map(({ message }) => message),
+
+    forget(message: ChatMessage) {
+      letters = letters.filter(letter => letter.message !== message)
+    },
+
+    clear() {
+      letters = []
+      named.clear()
+    },
+  }
+}
+
+export type Outbox = ReturnType<typeof createOutbox>

@@ -1,0 +1,61 @@
+import type { ChatMessage } from './message'
+
+// The messages of a conversation, newest first. Lists are never changed in place, messages are.
+
+/** The server numbers its messages in the order in which it took them. */
+const number = ({ id }: ChatMessage) => /^\d+$/.test(id) ? Number(id) : undefined
+
+/** Puts a message where its number belongs; without one, or when the others have none, it is the newest. */
+export function place(list: readonly ChatMessage[], message: ChatMessage): ChatMessage[] {
+  const next = list.filter(other => other !== message)
+  const own = number(message) ?? Number.POSITIVE_INFINITY
+  const older = next.findIndex(other => (number(other) ?? Number.POSITIVE_INFINITY) < own)
+  const at = next.slice(0, older < 0 ? undefined : older).findLastIndex(other => (number(other) ?? 0) > own) + 1
+  next.splice(at, 0, message)
+  return next
+}
+
+/** A message has got its number: it moves only when it stands among the wrong ones. */
+export function settle(list: readonly ChatMessage[], message: ChatMessage): readonly ChatMessage[] {
+  const own = number(message)
+  const at = list.indexOf(message)
+  if (own === undefined || at < 0)
+    return list
+  const numbers = (part: readonly ChatMessage[]) => part.map(number).filter(other => other !== undefined)
+  const newer = list.slice(0, at).map(number).findLast(other => other !== undefined)
+  const [older] = numbers(list.slice(at + 1, at + 50))
+  return (newer === undefined || newer > own) && (older === undefined || older < own) ? list : place(list, message)
+}
+
+/** Adds an older page; what is shown already is not shown twice. */
+export function addOlder(list: readonly ChatMessage[], page: readonly ChatMessage[]): ChatMessage[] {
+  const known = new Set(list.map(({ id }) => id))
+  return [...list, ...page.filter(({ id }) => !id || !known.has(id))]
+}
+
+/**
+ * Brings the newest page up to date. `page` holds the very messages of the list where both know them; `before` is the list
+ * as it was when the page was asked for. Older messages stay when the page reaches them; otherwise something is missing
+ * between, and paging starts again behind the page.
+ */
+export function renew(list: readonly ChatMessage[], page: readonly ChatMessage[], before: readonly ChatMessage[]): { list: readonly ChatMessage[], joined: boolean } {
+  const fresh = new Set(page)
+  const last = list.findLastIndex(message => fresh.has(message))
+  const older = last < 0 ? [] : list.slice(last + 1).filter(({ id }) => id)
+  let next: readonly ChatMessage[] = [...page, ...older]
+  const asked = new Set(before)
+  for (const message of list.filter(message => !fresh.has(message)).reverse()) {
+    // What came meanwhile the page cannot know, and what the server never got it will never know.
+    if (message.id)
+      next = asked.has(message) ? next : place(next, message)
+    else
+      next = above(next, message, list)
+  }
+  return { list: next, joined: last >= 0 }
+}
+
+/** Where a message without a number stood: on top of the same neighbour. */
+function above(next: readonly ChatMessage[], message: ChatMessage, list: readonly ChatMessage[]) {
+  const at = list.slice(list.indexOf(message) + 1).map(other => next.indexOf(other)).find(index => index >= 0) ?? 0
+  return [...next.slice(0, at), message, ...next.slice(at)]
+}

@@ -1,0 +1,157 @@
+import type { ChatRecordReply, MessageRow, Params, RecordFilter } from '@contract'
+import type { Place } from './place'
+import type { ChatMessage } from '@/common/chat/message'
+import { reactive, ref, shallowRef } from 'vue'
+import { $http } from '@/common/api/api'
+import { toMessage } from '@/common/chat/message'
+import { addOlder, place as putIn, renew, settle } from '@/common/chat/timeline'
+import { sameId } from '@/common/tool/data'
+import { toast } from '@/phone/ui'
+import { useChatStore } from '@/store/modules/chat'
+import { useGiftStore } from '@/store/modules/gift'
+import { useLocationStore } from '@/store/modules/location'
+import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
+import { useUserStore } from '@/store/modules/user'
+
+const SIZE = 20
+
+interface Hooks {
+  /** The first page of a conversation has come. */
+  begun: (info: ChatRecordReply) => void
+  /** True when the refusal has a way on of its own: then there is nothing more to load. */
+  refused: (reason: unknown) => boolean
+}
+
+/** The messages that a page shows, and the way to older ones. */
+export function useHistory({ type, id, record }: Place, filter: RecordFilter | undefined, { begun, refused }: Hooks) {
+  const chat = useChatStore()
+  const messages = shallowRef<readonly ChatMessage[]>([])
+  const info = ref<Partial<ChatRecordReply>>({})
+  const loading = ref(false)
+  const complete = ref(false)
+  const failed = ref(false)
+  const ready = ref(false)
+  /** Of the next older page. */
+  let page = 1
+  /** Grows with every load that makes earlier answers worthless. */
+  let turn = 0
+
+  /** Newest first; a message that this phone knows stays the same record. */
+  function read(rows: MessageRow[]): ChatMessage[] {
+    const known = new Map(messages.value.map(message => [message.id, message]))
+    return rows.map((row) => {
+      const fresh = toMessage(row, { type: type.value, me: useUserStore().userInfo.user_id })
+      const own = known.get(fresh.id) ?? (fresh.own ? chat.outbox.recognised(row, id.value) : undefined)
+      return own ? Object.assign(own, { ...fresh, key: own.key, uuid: own.uuid }) : reactive(fresh) as ChatMessage
+    }).reverse()
+  }
+
+  function params(number: number, wantsIn: boolean): Params<'GET', '/live-chat/chat-record'> {
+    const { summary_id = '', matching } = record.value
+    const { permissions } = useSystemPermissionsStore()
+    const { latitude, longitude } = useLocationStore().localState
+    const given = filter && Object.fromEntries(filterFields.map(field => [field, filter[field] ?? '']))
+    return {
+      id: id.value,
+      page: number,
+      num: SIZE,
+      code: type.value,
+      summary_id,
+      ...sameId(matching, 1) && { matching: '1' },
+      ...given,
+      ...wantsIn && { tourists_visible: '1' },
+      ...permissions.location === 1 && { lat: latitude, lng: longitude },
+    }
+  }
+
+  async function load(number: number, { wantsIn = false } = {}): Promise<void> {
+    const own = ++turn
+    const before = messages.value
+    loading.value = true
+    failed.value = false
+    try {
+      const { data } = await $http.get('/live-chat/chat-record', params(number, wantsIn))
+      if (own !== turn)
+        return
+      const rows = data?.sql ?? []
+      take(number, rows, before)
+      info.value = data ?? {}
+      useGiftStore().ChatUnableToOperate = data?.is_system === '1'
+      if (number === 1)
+        begun(data)
+      if (filter && !rows.length)
+        toast('暂无满足条件的数据')
+    }
+    catch (reason) {
+      if (own !== turn)
+        return
+      complete.value = refused(reason)
+      failed.value = !complete.value
+    }
+    finally {
+      if (own === turn)
+        loading.value = false
+      setTimeout(() => ready.value = true, 300)
+    }
+  }
+
+  function take(number: number, rows: MessageRow[], before: readonly ChatMessage[]) {
+    const fresh = read(rows)
+    if (number > 1) {
+      messages.value = addOlder(messages.value, fresh)
+      page = number + 1
+      complete.value = rows.length < SIZE
+      return
+    }
+    const { list, joined } = renew(messages.value, fresh, before)
+    messages.value = list
+    if (!joined) {
+      page = 2
+      complete.value = rows.length < SIZE
+    }
+  }
+
+  return {
+    messages,
+    info,
+    loading,
+    complete,
+    failed,
+    ready,
+    /** The next older page, one at a time. */
+    more: async () => {
+      if (!loading.value && !complete.value)
+        await load(page)
+    },
+    /** The newest page again: what is shown stays until it has come. */
+    reload: () => load(1),
+    enter: () => load(1, { wantsIn: true }),
+    start() {
+      turn++
+      messages.value = chat.outbox.unsent(type.value, id.value)
+      page = 1
+      complete.value = false
+      return load(1, { wantsIn: sameId(record.value.tourists_visible, 1) })
+    },
+    add(message: ChatMessage) {
+      messages.value = putIn(messages.value, message)
+    },
+    settle(message: ChatMessage) {
+      messages.value = settle(messages.value, message)
+    },
+    remove(match: (message: ChatMessage) => boolean) {
+      const gone = messages.value.find(match)
+      messages.value = messages.value.filter(message => message !== gone)
+    },
+    patch(match: (message: ChatMessage) => boolean, change: Partial<ChatMessage>) {
+      const message = messages.value.find(match)
+      if (message)
+        Object.assign(message, change)
+      return !!message
+    },
+  }
+}
+
+const filterFields = ['type_str', 'label_id', 'sex', 'age', 'city', 'height', 'weight', 'salary', 'keyword', 'timeStar', 'timeEnd'] as const
+
+export type History = ReturnType<typeof useHistory>

@@ -1,0 +1,78 @@
+import type { ChatFrame, ChatRecordReply, GiftEnvelope, MentionEntry, MessageFrame } from '@contract'
+import type { History } from './history'
+import type { Place } from './place'
+import type { ChatMessage, MessageSource } from '@/common/chat/message'
+import { messageKind } from '@contract'
+import { reactive } from 'vue'
+import { toMessage } from '@/common/chat/message'
+import { sameId } from '@/common/tool/data'
+import { useEvent } from '@/phone/events'
+import { useChatStore } from '@/store/modules/chat'
+import { useUserStore } from '@/store/modules/user'
+
+type Of<T extends ChatFrame['type']> = Extract<ChatFrame, { type: T }>
+interface Bought { message_id: string }
+
+/** What the server pushes about the messages that a page shows. */
+export function useNews({ type, id, isOpen }: Place, history: History) {
+  const chat = useChatStore()
+  const withId = (wanted: unknown) => (message: ChatMessage) => sameId(message.id, wanted)
+  const payload = (wanted: unknown, change: (bz: Record<string, any>) => object) => {
+    const message = history.messages.value.find(withId(wanted))
+    if (message)
+      message.bz = { ...message.bz, ...change(message.bz) }
+  }
+
+  useEvent('chatListenMessage', (frame: MessageFrame) => {
+    if (frame.type !== type.value || !sameId(frame.send_id, id.value) || history.messages.value.some(withId(frame.message_id)))
+      return
+    const fresh = toMessage(frame, { type: type.value, me: useUserStore().userInfo.user_id })
+    const own = fresh.own ? chat.outbox.recognised(frame, id.value) : undefined
+    if (own && history.messages.value.includes(own))
+      history.settle(own)
+    else
+      history.add(reactive(fresh) as ChatMessage)
+  })
+
+  useEvent('setMsgId', ({ id: named }: { id: string }) => {
+    const message = history.messages.value.find(withId(named))
+    if (message)
+      history.settle(message)
+  })
+
+  useEvent('onChatPageEvent', (kind: string, frame: Of<'revoke'>) => {
+    if (kind === 'revoke' && frame.code === type.value && sameId(frame.user_id, id.value))
+      history.patch(withId(frame.id), { kind: messageKind.revoked })
+  })
+
+  /** Messages that other parts of the app wrote into the open conversation. */
+  useEvent('update_session_list', (item: MessageSource) => {
+    if (isOpen())
+      history.add(reactive(toMessage(item, { type: type.value, me: useUserStore().userInfo.user_id })) as ChatMessage)
+  })
+
+  const inner = { buy_static: '1' }
+  const commands: Record<string, (data: any) => void> = {
+    refresh: () => void history.reload(),
+    unite: ({ data }: { data: MentionEntry[] }) => { history.info.value.ante = data },
+    hasNotice: ({ notice, notice_count = 0 }: Of<'roomNoticeUp'>) => { Object.assign(history.info.value, { notice, notice_count }) },
+    giftReceiveSuccess: (frame: { id: string }) => payload(frame.id, (bz: Partial<GiftEnvelope>) => ({ gift_collection: '1', surplus_num: Number(bz.surplus_num) - 1 })),
+    giftReceiveSurplusNum: (frame: Of<'giftReceiveSurplusNum'>) => payload(frame.id, () => ({ surplus_num: frame.surplus_num })),
+    messageTop({ res_record }: Of<'messageTop'>) {
+      const { id: mess_id, bz, content, status, type } = res_record
+      history.info.value.mess_top = { mess_id, bz, content, status, type }
+    },
+    unMessageTop: () => { history.info.value.mess_top = '' },
+    ReceiveIntegral: ({ message_id, integral }: Of<'ReceiveIntegral'>) => void history.patch(withId(message_id), { integral_code: '1', ...integral && { integral } }),
+    KnowledgeRes: (frame: Bought) => payload(frame.message_id, bz => ({ bz: { ...bz.bz, ...inner } })),
+    AboutOrderRes: (frame: Bought) => payload(frame.message_id, bz => ({ bz: { ...bz.bz, ...inner } })),
+    BuyWeChatRes: (frame: Bought) => payload(frame.message_id, () => ({ pay_status: '1' })),
+  }
+
+  useEvent('handleChatListFun', (command: string, data: unknown) => {
+    if (isOpen())
+      commands[command]?.(data)
+  })
+}
+
+export type Info = Partial<ChatRecordReply>

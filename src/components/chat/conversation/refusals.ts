@@ -1,0 +1,37 @@
+import type { Envelope, JoinTerms, RecordRefusal } from '@contract'
+import type { ConversationContext } from '../conversation'
+import { customModal } from '@/common/customModal'
+import { isObject } from '@/common/tool/data'
+import { pages } from '@/phone/pages'
+import { toast } from '@/phone/ui'
+
+/** Why a history stays closed, and what the person can do about it. False for a mere failure: it can be tried again. */
+export function useRefusals(ask: ConversationContext['ask']) {
+  const back = (content: string) => customModal.showModal({ content, showCancel: false, confirmText: '返回' }).then(() => void pages.back(), () => {})
+  const open = (content: string, confirmText: string, url: string) => customModal.showModal({ content, confirmText }).then(() => void pages.open(url), () => {})
+
+  return (reason: unknown): boolean => {
+    const { msg = '', data } = (reason ?? {}) as Partial<Envelope>
+    const refusal: RecordRefusal = isObject(data) ? data : {}
+    const { is_member, application, Love_identity, code } = refusal
+    if (is_member === 'no' && String(application) === '0')
+      ask('join', refusal as JoinTerms)
+    else if (is_member === 'no' && String(application) === '1')
+      void back('您已申请关注该圈子，请耐心等待圈主同意！')
+    else if (Love_identity === 'no')
+      ask('identity', { again: false })
+    else if (code === 'no_real_name')
+      void open(msg, '前往认证', '/pages/subPack/user/coach/realName')
+    else if (code === 'no_balance')
+      void open(msg, '前往充值', '/pages/subPack/user/wallet/index?code=recharge')
+    else if (code === 'Love_identity_review')
+      void back('申请的身份审核中，请耐心等待！')
+    else if (code === 'Not_approved')
+      void customModal.showModal({ content: `${msg || '申请的身份未通过，请重新申请！'}${refusal.reason ? ` 原因：${refusal.reason}` : ''}`, showCancel: false, confirmText: '重新申请' }).then(() => ask('identity', { again: true }), () => {})
+    else if (code === 'Love_improve_card')
+      ask('circleEditHandle', { bzObj: refusal, type: 'iconLove' })
+    else if (msg)
+      toast(msg)
+    return is_member === 'no' || Love_identity === 'no' || !!code
+  }
+}

@@ -1,0 +1,179 @@
+import type { ChatType, Envelope, ManySendParams, Quote } from '@contract'
+import type { MediaOptions, SendOptions } from '../conversation'
+import type { History } from './history'
+import type { Place } from './place'
+import type { ChatMessage } from '@/common/chat/message'
+import { messageKind } from '@contract'
+import { reactive, ref } from 'vue'
+import { $http } from '@/common/api/api'
+import { toMessage } from '@/common/chat/message'
+import { newRaiseID, writeSignUrl } from '@/common/chat/signUrl'
+import { customModal } from '@/common/customModal'
+import { failToast } from '@/common/feedback'
+import { isObject } from '@/common/tool/data'
+import { generateUUID } from '@/common/tool/device'
+import { pages } from '@/phone/pages'
+import { useChatStore } from '@/store/modules/chat'
+import { useUserStore } from '@/store/modules/user'
+import { useRootStore } from '@/store/store'
+
+const endpoints = {
+  friend: '/live-chat/casual-chat',
+  system: '/live-chat/system-chat',
+  group: '/live-chat/group-chat',
+  server: '/live-chat/server-chat',
+  room: '/live-chat/room-chat',
+} as const satisfies Record<ChatType, string>
+
+/** Refusals that lead somewhere. */
+const wayOut: Record<string, { confirmText: string, url: string }> = {
+  no_balance: { confirmText: '前往充值', url: '/pages/subPack/user/wallet/index?code=recharge' },
+  no_real_name: { confirmText: '前往认证', url: '/pages/subPack/user/coach/realName' },
+}
+
+/** Files on their way to the server, and those that are there already. */
+interface Upload extends MediaOptions { paths: (string | undefined)[] }
+
+export function useSending({ type, id, record }: Place, { add }: History, mustPay: () => boolean) {
+  const chat = useChatStore()
+  const quote = ref<Quote>({})
+  const uploads = new Map<string, Upload>()
+
+  const line = () => useRootStore().webSocket?.client_id ?? ''
+
+  /** The message as this phone shows it before anybody else has it. */
+  function write({ message, status = messageKind.text, bz = {}, unite_id = [] }: SendOptions): ChatMessage {
+    const { user_id = '', name = '', picture = '' } = useUserStore().userInfo
+    return reactive(toMessage({
+      uuid: generateUUID(),
+      user_id,
+      name,
+      picture,
+      content: message,
+      status,
+      bz,
+      unite_id,
+      state: 'sending',
+      quote: quote.value.content,
+      quote_message_id: quote.value.id,
+      quote_message_name: quote.value.name,
+      SignUrl: writeSignUrl({ content: message, uid: user_id, ChatId: id.value, ChatCode: type.value }),
+    }, { type: type.value, me: user_id })) as ChatMessage
+  }
+
+  function fields(message: ChatMessage, to: string): ManySendParams {
+    const { summary_id, from, ajax, active_source_room_id, active_source_title } = record.value
+    const many = type.value !== 'friend' && type.value !== 'system'
+    const { content, kind, bz, unite_id, SignUrl } = message
+    return {
+      receiver_id: to,
+      message: content,
+      client_id: line() || undefined,
+      code: 1,
+      quote: message.quote,
+      quote_message_id: message.quote_message_id,
+      SignUrl,
+      status: kind || messageKind.text,
+      ...summary_id && { summary_id },
+      bz: Object.keys(bz).length ? JSON.stringify(bz) : '',
+      ...type.value === 'server' && { objects: '全部' },
+      ...many && unite_id.length && { unite_id, unite_type: '@' },
+      ...from === 'treasureBuilding' && { recommend: '1' },
+      ...(from === 'activeDetails' || ajax === 'active') && { active: '1' },
+      ...ajax === 'active' && { active_source_room_id, active_source_title },
+    }
+  }
+
+  /** `to` is another circle when a message is forwarded. */
+  async function post(message: ChatMessage, { to = id.value, success }: { to?: string, success?: () => void } = {}): Promise<void> {
+    const here = to === id.value
+    const place = { id: id.value, type: type.value }
+    const { content } = message
+    const { quote_message_id } = message
+    if (here)
+      chat.outbox.sent(message, to, line())
+    const listed = here && (type.value === 'friend' || type.value === 'system') ? chat.dispatchSendMessageEvent({ message: content }) : undefined
+    try {
+      await $http.post(endpoints[type.value], fields(message, to) as never)
+    }
+    catch (reason) {
+      chat.outbox.failed(message)
+      return tell(reason)
+    }
+    chat.outbox.taken(message)
+    if (quote_message_id) {
+      chat.updateHistoryInfo({ ...place, quoteObject: '' })
+      if (quote.value.id === quote_message_id)
+        quote.value = {}
+    }
+    if (here) {
+      void listed?.then(step => step())
+      chat.sendMessageUpDateHistory({ ...place, message: content })
+    }
+    success?.()
+  }
+
+  function tell(reason: unknown) {
+    const { code, msg = '', data } = (reason ?? {}) as Partial<Envelope>
+    if (String(code) !== '2001' || !isObject(data))
+      return failToast(reason, '发送失败')
+    const way = wayOut[String(data.code)]
+    if (way)
+      customModal.showModal({ content: msg, confirmText: way.confirmText }).then(() => pages.open(way.url), () => {})
+  }
+
+  function send(options: SendOptions) {
+    if (mustPay() || !options.message)
+      return
+    const message = write(options)
+    const { acceptID: to, success } = options
+    if (to)
+      message.SignUrl = writeSignUrl({ content: options.message, uid: message.sender.user_id, ChatId: to, ChatCode: type.value })
+    else
+      add(message)
+    void post(message, { to, success })
+  }
+
+  function sendMedia(options: MediaOptions) {
+    if (mustPay() || !options.files.length)
+      return
+    const message = write({ ...options, bz: options.bz(options.files) })
+    uploads.set(message.uuid, { ...options, paths: options.files.map(() => undefined) })
+    add(message)
+    void bring(message)
+  }
+
+  /** Uploads what is still missing, then sends the message. */
+  async function bring(message: ChatMessage) {
+    const upload = uploads.get(message.uuid)!
+    message.state = 'sending'
+    const failures: unknown[] = []
+    await Promise.all(upload.files.map(async (file, index) => {
+      try {
+        upload.paths[index] ??= await upload.upload(file, index)
+      }
+      catch (reason) {
+        failures.push(reason)
+      }
+    }))
+    if (failures.length) {
+      message.state = 'failed'
+      return failToast(failures[0], '发送失败')
+    }
+    uploads.delete(message.uuid)
+    message.bz = upload.bz(upload.paths as string[])
+    await post(message)
+  }
+
+  /** The server may have it although its answer was lost: then nothing is sent twice. */
+  function resend(message: ChatMessage) {
+    if (message.state !== 'failed' || mustPay())
+      return
+    message.SignUrl = writeSignUrl({ content: message.content, uid: message.sender.user_id, ChatId: id.value, ChatCode: type.value, raiseID: newRaiseID() })
+    message.send_time = Math.floor(Date.now() / 1000)
+    add(message)
+    void (uploads.has(message.uuid) ? bring(message) : post(message))
+  }
+
+  return { quote, send, sendMedia, resend }
+}
