@@ -1,4 +1,5 @@
 import type { ChatFrame, MessageFrame } from '@contract'
+import type { MessageSource } from './chat/message'
 
 /** What parts of the app tell each other without knowing who listens. A subject can add its events beside it. */
 declare module '@/phone/events' {
@@ -9,8 +10,10 @@ declare module '@/phone/events' {
 
     /** For the open conversation: the message list, the page, a message that has come or has been sent. */
     handleChatListFun: [kind: ChatFrame['type'] | 'refresh' | 'unite' | 'hasNotice', change?: object]
-    onChatPageEvent: [kind: 'revoke', change: ChatFrame]
+    onChatPageEvent: [kind: 'revoke', change: Extract<ChatFrame, { type: 'revoke' }>]
     chatListenMessage: [message: MessageFrame]
+    /** A message that another part of the app wrote into the open conversation. */
+    update_session_list: [message: MessageSource]
     setMsgId: [sent: { id: string | number, bz?: unknown }]
 
     verifyHandle: [action: 'refresh']

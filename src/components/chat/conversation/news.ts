@@ -1,7 +1,7 @@
-import type { ChatFrame, ChatRecordReply, GiftEnvelope, MentionEntry, MessageFrame } from '@contract'
+import type { ChatFrame, ChatRecordReply, GiftEnvelope, MentionEntry } from '@contract'
 import type { History } from './history'
 import type { Place } from './place'
-import type { ChatMessage, MessageSource } from '@/common/chat/message'
+import type { ChatMessage } from '@/common/chat/message'
 import { messageKind } from '@contract'
 import { reactive } from 'vue'
 import { toMessage } from '@/common/chat/message'
@@ -23,7 +23,7 @@ export function useNews({ type, id, isOpen }: Place, history: History) {
       message.bz = { ...message.bz, ...change(message.bz) }
   }
 
-  useEvent('chatListenMessage', (frame: MessageFrame) => {
+  useEvent('chatListenMessage', (frame) => {
     if (frame.type !== type.value || !sameId(frame.send_id, id.value) || history.messages.value.some(withId(frame.message_id)))
       return
     const fresh = toMessage(frame, { type: type.value, me: useUserStore().userInfo.user_id })
@@ -34,19 +34,19 @@ export function useNews({ type, id, isOpen }: Place, history: History) {
       history.add(reactive(fresh) as ChatMessage)
   })
 
-  useEvent('setMsgId', ({ id: named }: { id: string }) => {
+  useEvent('setMsgId', ({ id: named }) => {
     const message = history.messages.value.find(withId(named))
     if (message)
       history.settle(message)
   })
 
-  useEvent('onChatPageEvent', (kind: string, frame: Of<'revoke'>) => {
+  useEvent('onChatPageEvent', (kind, frame) => {
     if (kind === 'revoke' && frame.code === type.value && sameId(frame.user_id, id.value))
       history.patch(withId(frame.id), { kind: messageKind.revoked })
   })
 
   /** Messages that other parts of the app wrote into the open conversation. */
-  useEvent('update_session_list', (item: MessageSource) => {
+  useEvent('update_session_list', (item) => {
     if (isOpen())
       history.add(reactive(toMessage(item, { type: type.value, me: useUserStore().userInfo.user_id })) as ChatMessage)
   })
@@ -69,7 +69,7 @@ export function useNews({ type, id, isOpen }: Place, history: History) {
     BuyWeChatRes: (frame: Bought) => payload(frame.message_id, () => ({ pay_status: '1' })),
   }
 
-  useEvent('handleChatListFun', (command: string, data: unknown) => {
+  useEvent('handleChatListFun', (command, data) => {
     if (isOpen())
       commands[command]?.(data)
   })
