@@ -1,6 +1,6 @@
 import type { ContactEndpoints } from './contacts'
 import type { ConversationEndpoints } from './conversations'
-import type { MemberEndpoints } from './members'
+import type { ChatMemberEndpoints } from './members'
 import type { MessageEndpoints } from './messages'
 
 export * from './calls'
@@ -11,4 +11,4 @@ export * from './members'
 export * from './messages'
 export * from './types'
 
-export interface ChatEndpoints extends ConversationEndpoints, MemberEndpoints, MessageEndpoints, ContactEndpoints {}
+export interface ChatEndpoints extends ConversationEndpoints, ChatMemberEndpoints, MessageEndpoints, ContactEndpoints {}
