@@ -21,6 +21,6 @@ export function endLogin(token: string) {
 export function userOf(token: string): Member | undefined {
   const [user_id, serial, seal] = token.split('-')
   return seal === proof(`${user_id}-${serial}`) && !ended.includes(token)
-    ? people.find(person => person.user_id === user_id)
+    ? people.find(person => person.user_id === user_id && !!person.phone)
     : undefined
 }

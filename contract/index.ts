@@ -1,4 +1,5 @@
 import type { AccountEndpoints } from './account'
+import type { AddressEndpoints } from './addresses'
 import type { AreaEndpoints } from './area'
 import type { ChatEndpoints, ChatFrame } from './chat'
 import type { CircleEndpoints } from './circle'
@@ -6,11 +7,13 @@ import type { CircleHomeEndpoints } from './circleHome'
 import type { HomeEndpoints } from './home'
 import type { MemberEndpoints } from './member'
 import type { PayEndpoints } from './pay'
+import type { ProfileEndpoints } from './profile'
 import type { PublicEndpoints } from './public'
 import type { UploadEndpoints } from './upload'
 import type { WalletEndpoints } from './wallet'
 
 export * from './account'
+export * from './addresses'
 export * from './area'
 export * from './chat'
 export * from './circle'
@@ -18,12 +21,26 @@ export * from './circleHome'
 export * from './home'
 export * from './member'
 export * from './pay'
+export * from './profile'
 export * from './public'
 export * from './upload'
 export * from './wallet'
 
 /** Everything the app can ask of the back end, by method and path. */
-export interface Endpoints extends AccountEndpoints, AreaEndpoints, ChatEndpoints, CircleEndpoints, CircleHomeEndpoints, HomeEndpoints, MemberEndpoints, PayEndpoints, PublicEndpoints, UploadEndpoints, WalletEndpoints {}
+export interface Endpoints extends
+  AccountEndpoints,
+  AddressEndpoints,
+  AreaEndpoints,
+  ChatEndpoints,
+  CircleEndpoints,
+  CircleHomeEndpoints,
+  HomeEndpoints,
+  MemberEndpoints,
+  PayEndpoints,
+  ProfileEndpoints,
+  PublicEndpoints,
+  UploadEndpoints,
+  WalletEndpoints {}
 
 /** Everything the back end pushes over the websocket. */
 export type Frame = { type: 'init', client_id: string } | ChatFrame

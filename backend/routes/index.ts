@@ -1,5 +1,6 @@
 import type { Endpoint, Handlers } from '../handler'
 import { account } from './account'
+import { addressBook } from './addresses'
 import { area } from './area'
 import { chat } from './chat'
 import { circle } from './circle'
@@ -8,8 +9,23 @@ import { home } from './home'
 import { pay } from './pay'
 import { member } from './pay/member'
 import { wallet } from './pay/wallet'
+import { profile } from './profile'
 import { open } from './public'
 import { upload } from './upload'
 
 /** Every call of the contract has its answer here. */
-export const routes: Handlers<Endpoint> = { ...account, ...area, ...chat, ...circle, ...circleHome, ...home, ...member, ...open, ...pay, ...upload, ...wallet }
+export const routes: Handlers<Endpoint> = {
+  ...account,
+  ...addressBook,
+  ...area,
+  ...chat,
+  ...circle,
+  ...circleHome,
+  ...home,
+  ...member,
+  ...open,
+  ...pay,
+  ...profile,
+  ...upload,
+  ...wallet,
+}

@@ -118,9 +118,10 @@ export async function chooseUploads(fileType: FileType, count = 1): Promise<Phon
 
 /** Sends one chosen file; resolves with the address that records keep, rejects as `fail` hears it. */
 export async function sendUpload(fileType: FileType, file: PhoneFile, options: Sending = {}): Promise<string> {
-  return fileType === 'video'
-    ? sendVideo(file, options)
-    : await send(file, fileType === 'image' ? 'img' : fileType === 'audio' ? 'audio' : codeOf(file.name), options) as string
+  if (fileType === 'video')
+    return sendVideo(file, options)
+  const data = await send(file, fileType === 'image' ? 'img' : fileType === 'audio' ? 'audio' : codeOf(file.name), options)
+  return typeof data === 'string' ? data : (data as { url: string }).url
 }
 
 /** Nothing when the user went back or refused what the chooser needs. */
