@@ -214,6 +214,7 @@ test('a forgotten password is replaced', async ({ phone }) => {
 test('a late answer closes no page but its own', async ({ phone }) => {
   await phone.open('/pages/login/login')
   await button(phone, '忘记密码').click()
+  await phone.shows('pages/login/findPwd')
   await fill(phone, { 请输入手机号: '13800000002', 请输入验证码: '246810', 请输入密码: 'abc123', 再次输入密码: 'abc123' })
   await phone.next({ path: '/logreg/pwd-find', delay: 500 })
   await button(phone, '保存').click()

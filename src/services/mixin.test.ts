@@ -1,16 +1,11 @@
-import type { Person } from '@contract'
-import type { PickedAddress } from './mixin'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp } from 'vue'
 import { customModal } from '@/common/customModal'
-import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
 import { useSelectStore } from '@/store/modules/select'
 import { useRootStore } from '@/store/store'
-import { mixinsAddress, mixinSelectDepartment, mixinsSearch, selectLocation, usePageMembers } from './mixin'
-
-const flush = () => new Promise(resolve => setTimeout(resolve))
+import { mixinsAddress, mixinSelectDepartment, usePageMembers } from './mixin'
 
 beforeEach(() => {
   setActivePinia(createPinia())
@@ -19,40 +14,23 @@ beforeEach(() => {
   return () => vi.restoreAllMocks()
 })
 
-it('answers only the last of several picks, once, and closes the page first', async () => {
-  const given = vi.fn()
-  const confirm = vi.fn(() => expect(pages.back).toHaveBeenCalledOnce())
-  void mixinsAddress({ defaultId: '7&type=edit', confirm: given })
-  void mixinsAddress({ defaultId: '7&type=edit', confirm })
-  events.emit('selectAddress', { id: '8' } as PickedAddress)
-  events.emit('selectAddress', { id: '9' } as PickedAddress)
-  await flush()
-  expect(given).not.toHaveBeenCalled()
+it('hands over what was picked, and nothing when the person went back', async () => {
+  const confirm = vi.fn()
+  const ask = vi.spyOn(pages, 'ask').mockResolvedValueOnce(undefined).mockResolvedValueOnce({ id: '8' })
+  await mixinsAddress({ defaultId: '7&type=edit', confirm })
+  expect(confirm).not.toHaveBeenCalled()
+  await mixinsAddress({ defaultId: '7&type=edit', confirm })
   expect(confirm.mock.calls).toEqual([[{ id: '8' }]])
-  expect(pages.open).toHaveBeenCalledWith('/pages/subPack/util/account/commonAddresses?type=select&defaultId=7%26type%3Dedit')
-})
-
-it('opens the page also for a caller without a callback', () => {
-  void mixinsSearch()
-  expect(pages.open).toHaveBeenCalledWith('/pages/system/search')
+  expect(ask).toHaveBeenLastCalledWith('/pages/subPack/util/account/commonAddresses?type=select&defaultId=7%26type%3Dedit')
 })
 
 it('hands the people picker its lists and its caller both results', async () => {
   const confirm = vi.fn()
-  void mixinSelectDepartment({ disabledList: ['2'], confirm })
-  expect(pages.open).toHaveBeenCalledWith(`/pages/subPack/select/department?mode=checkbox&title=${encodeURIComponent('选择人员')}&name=AppSelectDepartment&friend=&type=1`)
+  const ask = vi.spyOn(pages, 'ask').mockResolvedValue({ folders: ['folders'], people: ['people'] })
+  await mixinSelectDepartment({ disabledList: ['2'], confirm })
+  expect(ask).toHaveBeenCalledWith(`/pages/subPack/select/department?mode=checkbox&title=${encodeURIComponent('选择人员')}&friend=&type=1`)
   expect(useSelectStore()).toMatchObject({ disabledDepartment: ['2'], defaultSelectDepartment: [] })
-  events.emit('AppSelectDepartment', [], [{ user_id: '1' }] as Person[])
-  await flush()
-  expect(confirm).toHaveBeenCalledWith([], [{ user_id: '1' }])
-})
-
-it('tells every waiting caller the next city', async () => {
-  const heard: string[] = []
-  void selectLocation({ isNeedAuthority: false, success: ({ name }) => heard.push(`first ${name}`) })
-  void selectLocation({ isNeedAuthority: false, success: ({ name }) => heard.push(`second ${name}`) })
-  events.emit('chooseCallBack', { name: '杭州市' })
-  expect(heard).toEqual(['first 杭州市', 'second 杭州市'])
+  expect(confirm).toHaveBeenCalledWith(['folders'], ['people'])
 })
 
 it('asks for the login once in three seconds per page, and never somebody who is signed in', () => {

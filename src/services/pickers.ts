@@ -1,8 +1,6 @@
 import type { Person } from '@contract'
-import type { AppEvents } from '@/phone/events'
 import type { CropperOption } from '@/store/modules/cropper'
 import { pageUrl } from '@/phone/address'
-import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
 import { mayUse } from '@/services/permissionGate'
 import { useCropperStore } from '@/store/modules/cropper'
@@ -13,6 +11,11 @@ import { updateLocation } from './places'
 
 /** A folder of the people picker, with those of its people that were ticked. */
 export interface PickedFolder { department: string, personnel: Person[] }
+
+export interface PickedPeople { folders: PickedFolder[], people: Person[] }
+
+/** Both addresses are stored paths. */
+export interface CroppedPicture { src: string, originalSrc: string }
 
 /** A saved address, as the address list hands it over. */
 export interface PickedAddress {
@@ -30,36 +33,6 @@ export interface PickedAddress {
 
 /** The coordinates are missing when the map service does not know the city. */
 export interface PickedCity { name: string, longitude?: string, latitude?: string }
-
-interface Picks {
-  AppSelectDepartment: [folders: PickedFolder[], people: Person[]]
-  AppEditEditor: [content: { html: string }]
-  selectAddress: [address: PickedAddress]
-  mixinsOnSearch: [search: { value: string }]
-  mixinsOnCropper: [picture: { src: string, originalSrc: string }]
-  chooseCallBack: [city: PickedCity]
-}
-
-declare module '@/phone/events' {
-  interface AppEvents extends Picks {}
-}
-
-/**
- * Opens a page and resolves with what its one result event carries.
- * The next pick of the same kind takes its place: a pick that was given up never answers.
- */
-export function pickFrom<E extends keyof Picks>(url: string, event: E): Promise<AppEvents[E]> {
-  void pages.open(url)
-  events.off(event)
-  return new Promise(resolve => events.once(event, (...result) => resolve(result)))
-}
-
-/** For pages that leave it to the caller to close them. */
-async function pickAndReturn<E extends keyof Picks>(url: string, event: E): Promise<AppEvents[E][0]> {
-  const [result] = await pickFrom(url, event)
-  await pages.back()
-  return result
-}
 
 function nothing() {}
 
@@ -80,27 +53,32 @@ export async function mixinSelectDepartment({ mode = 'checkbox', title = '选择
   select.setDisabledDepartment(disabledList)
   select.setdefaultSelectPeople(people)
   select.setRepresentativeList(representativeList)
-  const event = 'AppSelectDepartment'
-  const url = pageUrl('/pages/subPack/select/department', { mode, title, name: event, friend: isFriend ? 1 : '', type })
-  confirm(...await pickFrom(url, event))
+  const picked = await pages.ask<PickedPeople>(pageUrl('/pages/subPack/select/department', { mode, title, friend: isFriend ? 1 : '', type }))
+  if (picked)
+    confirm(picked.folders, picked.people)
 }
 
 export async function mixinEditEditor({ content = '', confirm = nothing }: { content?: string, confirm?: (content: { html: string }) => void } = {}): Promise<void> {
   useSelectStore().setEditorContent(content)
-  confirm(...await pickFrom('/pages/subPack/select/editor/editor', 'AppEditEditor'))
+  const edited = await pages.ask<{ html: string }>('/pages/subPack/select/editor/editor')
+  if (edited)
+    confirm(edited)
 }
 
 export async function mixinsAddress({ defaultId = '', confirm = nothing }: { defaultId?: string, confirm?: (address: PickedAddress) => void } = {}): Promise<void> {
-  const url = pageUrl('/pages/subPack/util/account/commonAddresses', { type: 'select', defaultId })
-  confirm(await pickAndReturn(url, 'selectAddress'))
+  const address = await pages.ask<PickedAddress>(pageUrl('/pages/subPack/util/account/commonAddresses', { type: 'select', defaultId }))
+  if (address)
+    confirm(address)
 }
 
 export async function mixinsSearch({ confirm = nothing }: { confirm?: (search: { value: string }) => void } = {}): Promise<void> {
-  confirm(await pickAndReturn('/pages/system/search', 'mixinsOnSearch'))
+  const search = await pages.ask<{ value: string }>('/pages/system/search')
+  if (search)
+    confirm(search)
 }
 
 /** A picture from camera or album, cropped and stored. */
-export async function mixinsCropper({ confirm = nothing, ...options }: CropperOption & { confirm?: (picture: { src: string, originalSrc: string }) => void } = {}): Promise<void> {
+export async function mixinsCropper({ confirm = nothing, ...options }: CropperOption & { confirm?: (picture: CroppedPicture) => void } = {}): Promise<void> {
   if (!await mayUse(['camera', 'album']))
     return
   const picture = await chooseImage()
@@ -108,15 +86,17 @@ export async function mixinsCropper({ confirm = nothing, ...options }: CropperOp
     return
   void useSystemPermissionsStore().getAppAuthorize()
   useCropperStore().SET_CROPPER_OPTION({ ...options, src: picture.path })
-  confirm(await pickAndReturn('/pages/util/cropper', 'mixinsOnCropper'))
+  const cropped = await pages.ask<CroppedPicture>('/pages/util/cropper')
+  if (cropped)
+    confirm(cropped)
 }
 
-/** Unlike the other picks, one that was given up still hears of the next city. */
 export async function selectLocation({ isNeedAuthority = true, success }: { isNeedAuthority?: boolean, success?: (city: PickedCity) => void } = {}): Promise<void> {
   if (isNeedAuthority && useSystemPermissionsStore().permissions.location !== 1) {
     await updateLocation()
     return
   }
-  events.once('chooseCallBack', (city: PickedCity) => success?.(city))
-  await pages.open('/pages/subPack/select/city')
+  const city = await pages.ask<PickedCity>('/pages/subPack/select/city')
+  if (city)
+    success?.(city)
 }
