@@ -25,13 +25,16 @@ else
   setUpIos()
 
 function setUpAndroid() {
+  const manifest = 'android/app/src/main/AndroidManifest.xml'
+  // What the app stores names its person and their login: it stays on the phone.
+  edit(manifest, ['android:allowBackup="true"', 'android:allowBackup="false"'])
   edit('android/app/build.gradle', [/versionCode \d+/, `versionCode ${versionCode}`], [/versionName ".*"/, `versionName "${version}"`])
   if (!isNew)
     return
   const resources = 'android/app/src/main/res'
   cpSync('native/android', resources, { recursive: true })
   replacePictures(resources, /ic_launcher(?:_round)?\.png$/, 'native/icon.png')
-  edit('android/app/src/main/AndroidManifest.xml', ['<activity', '<activity\n            android:screenOrientation="sensorPortrait"'], ['</manifest>', [
+  edit(manifest, ['<activity', '<activity\n            android:screenOrientation="sensorPortrait"'], ['</manifest>', [
     ...permissions.map(name => `    <uses-permission android:name="android.permission.${name}" />`),
     '    <queries>',
     ...packages.map(name => `        <package android:name="${name}" />`),

@@ -3,6 +3,7 @@ import { clipboard } from './clipboard'
 import { device } from './device'
 import { hasApp, openApp, openUrl } from './outside'
 import { push } from './push'
+import { secrets } from './secrets'
 
 // The system's side of the bridge, where the plugins look for it.
 const phone = vi.hoisted(() => {
@@ -13,6 +14,7 @@ const phone = vi.hoisted(() => {
     Clipboard: ['read', 'write'],
     Device: ['getInfo'],
     Geolocation: ['checkPermissions'],
+    SecureStorage: ['internalGetItem', 'internalRemoveItem', 'internalSetItem'],
     LocalNotifications: ['checkPermissions', 'createChannel', 'schedule'],
   }
   async function nativePromise(plugin: string, method: string, options: unknown) {
@@ -38,6 +40,19 @@ it('copies and reads through the system', async () => {
   expect([await clipboard.get(), phone.calls[0]]).toEqual(['abc', ['write', { string: 'abc' }]])
   phone.answers = {}
   expect(await clipboard.get()).toBe('')
+})
+
+it('keeps secrets in the system\'s protected storage, and nowhere else', async () => {
+  phone.answers = { internalSetItem: {}, internalGetItem: { data: '"2024-01-01T00:00:00.000Z"' }, internalRemoveItem: { success: true } }
+  await secrets.set('pwd', '2024-01-01T00:00:00.000Z')
+  expect(await secrets.get('pwd')).toBe('2024-01-01T00:00:00.000Z')
+  await secrets.remove('pwd')
+  const name = { prefixedKey: 'capacitor-storage_pwd', sync: false }
+  expect(phone.calls).toEqual([
+    ['internalSetItem', { ...name, data: '"2024-01-01T00:00:00.000Z"', access: 1 }],
+    ['internalGetItem', name],
+    ['internalRemoveItem', name],
+  ])
 })
 
 it('opens addresses, and other apps at what they are to show', async () => {

@@ -1,26 +1,57 @@
+import { simulated } from './simulate'
+
+interface Store {
+  get: (name: string) => Promise<string>
+  set: (name: string, text: string) => Promise<void>
+  remove: (name: string) => Promise<unknown>
+}
+
 /**
- * Texts that must not lie about readable. They are encrypted with a key that no script can take out of the
- * database. Where the browser offers no encryption (a page without https), nothing is kept.
+ * Texts that must not lie about readable. A phone keeps them in its protected storage; in a browser they are
+ * encrypted with a key that no script can take out of the database, or not kept at all.
  */
 export const secrets = {
-  get: (name: string): Promise<string> => inTurn(async () => {
+  get: (name: string) => inTurn(() => kept.get(name), ''),
+  set: (name: string, text: string) => inTurn(() => kept.set(name, text), undefined),
+  remove: (name: string) => inTurn(() => kept.remove(name), undefined),
+}
+
+const plugin = () => import('@aparajita/capacitor-secure-storage')
+
+const onPhone: Store = {
+  get: async name => String(await (await plugin()).SecureStorage.get(name, false) ?? ''),
+
+  async set(name, text) {
+    const { SecureStorage, KeychainAccess } = await plugin()
+    // No backup carries them to another phone.
+    await SecureStorage.set(name, text, false, false, KeychainAccess.whenUnlockedThisDeviceOnly)
+  },
+
+  remove: async name => (await plugin()).SecureStorage.remove(name),
+}
+
+interface Entry { iv: Uint8Array<ArrayBuffer>, data: ArrayBuffer }
+
+const inBrowser: Store = {
+  async get(name) {
     const entry = await run('readonly', store => store.get(slot(name)) as IDBRequest<Entry | undefined>)
     if (!entry)
       return ''
     const text = await crypto.subtle.decrypt({ name: 'AES-GCM', iv: entry.iv }, await masterKey(), entry.data)
     return new TextDecoder().decode(text)
-  }, ''),
+  },
 
-  set: (name: string, text: string): Promise<void> => inTurn(async () => {
+  async set(name, text) {
+    // Without https a browser offers no encryption.
+    if (!crypto.subtle)
+      return
     const iv = crypto.getRandomValues(new Uint8Array(12))
     const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await masterKey(), new TextEncoder().encode(text))
     await run('readwrite', store => store.put({ iv, data } satisfies Entry, slot(name)))
-  }, undefined),
+  },
 
-  remove: (name: string): Promise<void> => inTurn(() => run('readwrite', store => store.delete(slot(name))), undefined),
+  remove: name => run('readwrite', store => store.delete(slot(name))),
 }
-
-interface Entry { iv: Uint8Array<ArrayBuffer>, data: ArrayBuffer }
 
 const KEY = 'key'
 function slot(name: string) {
@@ -31,7 +62,7 @@ function slot(name: string) {
 let last: Promise<unknown> = Promise.resolve()
 
 function inTurn<T>(task: () => Promise<T>, otherwise: T): Promise<T> {
-  const result = last.then(async () => crypto.subtle ? task() : otherwise).catch((error) => {
+  const result = last.then(task).catch((error) => {
     console.error('The secret store failed', error)
     return otherwise
   })
@@ -49,6 +80,8 @@ async function masterKey(): Promise<CryptoKey> {
   await run('readwrite', store => store.add(fresh, KEY)).catch(() => {})
   return (await read())!
 }
+
+const kept = simulated ? inBrowser : onPhone
 
 let opened: Promise<IDBDatabase> | undefined
 
