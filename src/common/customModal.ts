@@ -43,7 +43,7 @@ export const customModal = {
     })
     // Most callers care about one of the two answers only.
     answer.catch(() => {})
-    void pages.open(pageUrl(route, { ...defaults, ...options })).then(opened => opened || customModal.dropped())
+    void pages.open(pageUrl(route, { ...defaults, ...options })).then(opened => opened || customModal.dropped(), customModal.dropped)
     return answer
   },
 

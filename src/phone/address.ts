@@ -10,7 +10,7 @@ type Value = string | number | boolean | null | undefined
 export function pageUrl(path: string, query: Record<string, Value> = {}): string {
   const pairs = Object.entries(query)
     .filter(([, value]) => value !== undefined && value !== null)
-    .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`)
+    .map(([key, value]) => `${encode(key)}=${encode(String(value))}`)
   const start = path.startsWith('/') ? path : `/${path}`
   return pairs.length ? `${start}${start.includes('?') ? '&' : '?'}${pairs.join('&')}` : start
 }
@@ -29,6 +29,9 @@ export function readAddress(url: string): Address {
   }
   return { route: path.replace(/^\/+/, '').replace(/\/+$/, ''), query }
 }
+
+/** Half an emoji, as a cut text may end with, cannot stand in an address. */
+const encode = (text: string) => encodeURIComponent(text.replace(/\p{Surrogate}/gu, '\uFFFD'))
 
 function decode(text: string): string {
   try {

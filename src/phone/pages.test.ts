@@ -123,5 +123,6 @@ it('refuses unknown addresses, guarded ones, and leaving where a page says so', 
 it('carries every value of an address whole', () => {
   const query = { name: 'a&url=x', percent: '100%', empty: '', text: '你好 ?#+' }
   expect(readAddress(pageUrl('/pages/x', query))).toEqual({ route: 'pages/x', query })
+  expect(readAddress(pageUrl('/pages/x', { cut: '好\uD83D', whole: '👍' })).query).toEqual({ cut: '好\uFFFD', whole: '👍' })
   expect(readAddress('/pages/x?a=100%&b=%E4%BD')).toEqual({ route: 'pages/x', query: { a: '100%', b: '%E4%BD' } })
 })
