@@ -3,11 +3,13 @@ import { createApp } from 'vue'
 import { $http } from '@/common/api/api'
 import { customModal } from '@/common/customModal'
 import { parserParameter } from '@/common/filters'
+import { device } from '@/phone/device'
 import { $map, setUpMap } from '@/services/map'
 import { $push } from '@/services/push'
 import { routerInterceptor } from '@/services/routerInterceptor'
 import { $config } from '@/settings'
 import { $store, collectStores } from '@/store'
+import { version, versionCode } from '../package.json'
 import App from './App.vue'
 import { setUpPages } from './pages'
 import 'virtual:uno.css'
@@ -19,6 +21,7 @@ const $zaudio = new Audio()
 const root = createApp(App).use(createPinia().use(collectStores))
 const services = { $config, $http, $map, $push, $zaudio, $store, parserParameter }
 
+device.setUp({ appId: 'com.zolvan.app', appVersion: version, appVersionCode: versionCode })
 setUpPages()
 setUpMap({ place: () => import('@/components/map/PlaceView.vue'), picker: () => import('@/components/map/PlacePicker.vue') })
 routerInterceptor.install()

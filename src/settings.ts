@@ -66,6 +66,8 @@ export const $config = Object.freeze({
   signAppKey: env.VITE_SIGN_APP_KEY ?? local.signAppKey,
   /** Sent as `coo` with version checks and file downloads. */
   versionCheckCode: env.VITE_VERSION_CHECK_CODE ?? local.versionCheckCode,
+  /** The store or site from which the app is installed. */
+  installChannel: env.VITE_INSTALL_CHANNEL ?? '',
 
   mapServiceUrl: env.VITE_MAP_SERVICE_URL ?? `${origin}/map`,
   mapServiceKey: env.VITE_MAP_SERVICE_KEY ?? '00000000000000000000000000000000',

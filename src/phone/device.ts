@@ -1,5 +1,4 @@
 import { Capacitor } from '@capacitor/core'
-import { versionCode as appVersionCode, version } from '../../package.json'
 import { phone, simulated } from './simulate'
 import { storage } from './storage'
 
@@ -14,10 +13,14 @@ if (!simulated) {
     .then(({ manufacturer }) => storage.set(BRAND, manufacturer.toLowerCase()))
 }
 
+/** What the phone cannot know of the app that it carries. */
+let app = { appId: '', appVersion: '', appVersionCode: 0 }
+
 export const device = {
   simulated,
-  /** The store or site from which the app was installed, as the package declares it. */
-  installChannel: import.meta.env.VITE_INSTALL_CHANNEL ?? '',
+  setUp(about: typeof app) {
+    app = about
+  },
 
   info() {
     const frame = document.getElementById('phone')
@@ -26,9 +29,7 @@ export const device = {
       osName,
       platform: osName,
       brand: storage.get<string>(BRAND),
-      appId: 'com.zolvan.app',
-      appVersion: version,
-      appVersionCode,
+      ...app,
       deviceId,
       // No system gives an advertising identifier to a web view.
       oaid: '',

@@ -1,7 +1,6 @@
 import { md5 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { token } from '@/common/storage'
-import { device } from '@/phone/device'
 import { $config } from '@/settings'
 import { caller } from './caller'
 
@@ -18,7 +17,7 @@ export function defaultHeader(extra: Record<string, string> = {}): Record<string
   return {
     'sign': signature(version, osName),
     'auth': token.get() || '',
-    'channel': osName === 'ios' ? 'ios' : device.installChannel,
+    'channel': osName === 'ios' ? 'ios' : $config.installChannel,
     'device-id': deviceId,
     oaid,
     ...extra,
