@@ -1,6 +1,7 @@
 import { log } from '@/common/log'
 import { pageUrl } from '@/phone/address'
 import { pages } from '@/phone/pages'
+import { privacy } from '@/phone/privacy'
 import { push } from '@/phone/push'
 import { useChatStore } from '@/store/modules/chat'
 
@@ -31,7 +32,9 @@ export function handlerNotificationClick(payload: Payload) {
 export const $push = {
   /** Taps on the app's own notifications open their page, all others the place that they speak of. */
   init() {
-    push.onClick((tapped) => {
+    push.onClick(async (tapped) => {
+      // Until then the question stands alone on the screen.
+      await privacy.whenAgreed()
       const payload = read(tapped)
       if (!payload)
         return log.warn('通知内容无法读取')
