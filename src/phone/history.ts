@@ -13,9 +13,10 @@ export function followHistory(isBack: () => Promise<unknown>, isAsked: () => Pro
     // Who has left the app may leave the site.
     if (app.closed)
       return history.back()
-    if (state?.floor)
+    // The new entry also cuts off what lies ahead: the forward button would look like another way back.
+    if (state)
       trap()
-    else if (!state)
+    else
       history.replaceState({ top: true }, '', location.href)
     await (state ? isBack() : isAsked())
     // Where that was refused, the address is still another page's.
