@@ -72,7 +72,7 @@ await settled()
 const steps = {
   click: async (text) => {
     // The top page and what the phone shows above it.
-    const screen = page.locator('#phone > :not([inert], .page-leave-active)')
+    const screen = page.locator('.pages:not([inert]) > .page:not([inert], .page-leave-active), #phone > :not(.pages)')
     const find = exact => screen.getByText(text, { exact }).or(screen.getByLabel(text, { exact })).or(screen.getByPlaceholder(text, { exact })).filter({ visible: true })
     const exact = find(true)
     await (await exact.count() ? exact : find(false)).first().click({ timeout: 5000 })

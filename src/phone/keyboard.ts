@@ -1,7 +1,9 @@
 export const keyboard = {
   hide() {
-    if (document.activeElement instanceof HTMLElement)
-      document.activeElement.blur()
+    const field = document.activeElement
+    // A button keeps the focus: it gets it back when what it opened has closed.
+    if (field instanceof HTMLElement && field.matches('input, textarea, [contenteditable]'))
+      field.blur()
   },
 }
 

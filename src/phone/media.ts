@@ -63,5 +63,5 @@ function pick(accept: string, count: number, capture = false): Promise<PhoneFile
 
 /** Pictures over the whole screen, to swipe and to zoom; resolves once they are closed. */
 export function previewImages({ urls, current = 0 }: { urls: string[], current?: number }): Promise<void> {
-  return showOverlay(() => import('./ImagePreview.vue'), { urls, current })
+  return showOverlay(() => import('./ImagePreview.vue'), { urls, current }, 'light')
 }

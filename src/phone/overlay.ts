@@ -1,10 +1,12 @@
 import type { Component } from 'vue'
+import type { Signs } from './pages'
 import { markRaw, shallowReactive } from 'vue'
 
 export interface Overlay {
   id: number
   component: Component
   props: object
+  signs: Signs
   close: (result?: unknown) => void
 }
 
@@ -13,13 +15,14 @@ export const overlays = shallowReactive<Overlay[]>([])
 let lastId = 0
 
 /** Shows a view until it emits `close` or the back key closes it; resolves with what it closed with. */
-export async function showOverlay<T>(load: () => Promise<{ default: Component }>, props: object = {}): Promise<T | undefined> {
+export async function showOverlay<T>(load: () => Promise<{ default: Component }>, props: object = {}, signs: Signs = 'dark'): Promise<T | undefined> {
   const { default: component } = await load()
   return new Promise((resolve) => {
     const overlay: Overlay = {
       id: ++lastId,
       component: markRaw(component),
       props,
+      signs,
       close(result) {
         const at = overlays.indexOf(overlay)
         if (at >= 0)

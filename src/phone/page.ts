@@ -1,5 +1,5 @@
 import type { InjectionKey } from 'vue'
-import type { BackFrom, Page, PageEvents } from './pages'
+import type { BackFrom, Page, PageEvents, Signs } from './pages'
 import { inject, onBeforeMount, onBeforeUnmount } from 'vue'
 import { pages } from './pages'
 
@@ -17,6 +17,9 @@ export function usePage() {
     get query() { return page.query },
     get title() { return page.title },
     set title(title: string) { page.title = title },
+    /** The phone's time and battery: light ones above a dark picture. */
+    get signs() { return page.signs ?? 'dark' },
+    set signs(signs: Signs) { page.signs = signs },
     /** Closes this page and no other, even when it is called late. */
     close: () => pages.close(page),
     /** The one answer to `pages.ask`: closes this page, then the caller hears. */

@@ -19,7 +19,11 @@ export interface PageStyle {
   native: boolean
   animation: 'slide' | 'up' | 'fade' | 'none'
   pullDown: boolean
+  /** Time and battery above a dark page are light; an overlay leaves those of the page below. */
+  signs?: Signs
 }
+
+export type Signs = 'dark' | 'light'
 
 export type BackFrom = 'system' | 'app'
 export type Navigation = 'open' | 'redirect' | 'relaunch' | 'switchTab'
@@ -45,6 +49,8 @@ export interface Page {
   readonly component: Component
   /** Shown in the phone's bar; a page may change it. */
   title: string
+  /** Those of its style, until the page changes them. */
+  signs?: Signs
   listeners: { [K in keyof PageEvents]?: Set<(...args: PageEvents[K]) => unknown> }
   /** Each may refuse that the page is left. */
   backHandlers: Set<(from: BackFrom) => boolean | void>
@@ -164,7 +170,7 @@ async function go(asked: Navigation, url: string): Promise<Page | undefined> {
     return
   let mounted = () => {}
   const drawn = new Promise<void>(resolve => mounted = resolve)
-  const page: Page = shallowReactive({ id: ++lastId, route, url: address, query, style, component: markRaw(component), title: style.title, listeners: {}, backHandlers: new Set(), mounted })
+  const page: Page = shallowReactive({ id: ++lastId, route, url: address, query, style, component: markRaw(component), title: style.title, signs: style.signs ?? (style.overlay ? undefined : 'dark'), listeners: {}, backHandlers: new Set(), mounted })
   if (style.tab)
     state.tabs = [...state.tabs, page]
   const below = { open: state.stack, redirect: state.stack.slice(0, -1), relaunch: [], switchTab: [] }[kind]

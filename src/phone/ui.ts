@@ -59,12 +59,12 @@ function ask<Q extends object, A>(queue: (Q & { id: number, answer: (value: A) =
 
 /** The phone's back key: true when something above the app took it. */
 export function dismissTopmost(): boolean {
-  if (ui.loading?.mask || ui.toast?.mask)
-    return true
   if (ui.dialogs[0])
     ui.dialogs[0].answer()
   else if (ui.sheets[0])
     ui.sheets[0].answer(-1)
+  else if (ui.loading?.mask || ui.toast?.mask)
+    return true
   else if (overlays.length)
     overlays.at(-1)!.close()
   else

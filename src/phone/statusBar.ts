@@ -1,0 +1,22 @@
+import type { Signs } from './pages'
+import { computed } from 'vue'
+import { device } from './device'
+import { overlays } from './overlay'
+import { pages } from './pages'
+import { explanation } from './permissions'
+
+/** Of the time and battery, as what lies under them wants it. */
+export const signs = computed<Signs>(() => {
+  if (explanation.value)
+    return 'light'
+  return overlays.at(-1)?.signs ?? pages.stack.findLast(page => page.signs)?.signs ?? 'dark'
+})
+
+/** The phone's own bar. On Android it has a ground of its own above the page. */
+export async function drawStatusBar(signs: Signs) {
+  const { StatusBar, Style } = await import('@capacitor/status-bar')
+  // The plugin names the ground, not the signs.
+  await StatusBar.setStyle({ style: signs === 'light' ? Style.Dark : Style.Light })
+  if (device.info().osName === 'android')
+    await StatusBar.setBackgroundColor({ color: signs === 'light' ? '#0E151D' : '#F6F7F9' })
+}
