@@ -1,13 +1,13 @@
 import { $config } from '@/settings'
 
-const secret = /pwd|pass|token|auth|sign|code|captcha/i
+const secret = /pwd|pass|token|auth|sign|code|captcha|receipt/i
 
 /** A copy without anything that would let a reader of the log sign in as the user. */
 export function withoutSecrets(value: unknown, depth = 0): unknown {
   if (value instanceof Error)
     return value
   if (typeof value === 'string')
-    return value.replace(/([?&"']?[\w-]*(?:pwd|pass|token|auth|sign|code|captcha)[\w-]*["']?\s*[=:]\s*["']?)[^&"'\s,}]+/gi, '$1***')
+    return value.replace(/([?&"']?[\w-]*(?:pwd|pass|token|auth|sign|code|captcha|receipt)[\w-]*["']?\s*[=:]\s*["']?)[^&"'\s,}]+/gi, '$1***')
   if (typeof value !== 'object' || value === null || depth > 4)
     return value
   if (Array.isArray(value))

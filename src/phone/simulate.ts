@@ -35,7 +35,7 @@ export const phone = reactive({
   /** Addresses and apps that were asked for, the oldest first. */
   opened: [] as string[],
   /** Other apps on the phone, by scheme or package. */
-  apps: [] as string[],
+  apps: ['alipay://', 'com.eg.android.AlipayGphone', 'weixin://', 'com.tencent.mm'],
   /** Notes what would open without opening it. */
   quiet: false,
   pushDeviceId: '',

@@ -14,6 +14,7 @@ import { useChatStore } from '@/store/modules/chat'
 import { useCoinStore } from '@/store/modules/coin'
 import { useIndexStore } from '@/store/modules/index'
 import { useLocationStore } from '@/store/modules/location'
+import { useOrderStore } from '@/store/modules/order'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 import { useCallStore } from '@/store/modules/tencentCallTool'
 import { useUserStore } from '@/store/modules/user'
@@ -76,6 +77,7 @@ export const useSessionStore = defineStore('session', () => {
     void user.refreshUserAuthority(fromLaunch)
     void user.API_USR_INFO()
     useLocationStore().SET_POSITION()
+    void useOrderStore().verifyPurchases()
     if (fromLaunch)
       core.SET_FRONT_OPTION({ type: 'update_front_key', keyCode: 'homePageFollow', value: {} })
     else

@@ -1,47 +1,19 @@
-import type { ChatFrame, ChatMoney, Person, Quote } from '@contract'
+import type { ChatMoney, Person, Quote } from '@contract'
 import type { Current } from './current'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
 import { sameId } from '@/common/tool'
 import { pages } from '@/phone/pages'
 
-/** What a seller's page prepares for the cashier; empty while nothing is to be paid. */
-export interface PaymentOrder {
-  /** In yuan. */
-  money?: number | string
-  /** What is paid for. */
-  id?: string
-  /** Purpose: '0' coach order, '1' venue order, '3' recruit sign-up … */
-  type?: string
-  /** Names a further field that goes into the payment as it stands. */
-  otherParamsKey?: string
-  beiz?: Record<string, unknown>
-  money_time?: unknown
-  label_id?: unknown
-  massage_list?: unknown
-  delivery_address?: unknown
-  upper_door_time?: unknown
-  /** Opens after the payment, in place of the cashier. */
-  linkUrl?: string
-  success?: () => void
-  fail?: () => void
-  /** 'error': the server could not create the order. */
-  callCode?: string
-}
-
 export interface GiftClaim extends Partial<Person> { user_id: string, status?: string }
 export interface GiftClaimDetail { master: { name?: string, title?: string, picture?: string, url?: string, num?: number | string, surplus_num?: number | string }, list: GiftClaim[] }
 export interface MediaRemark { url: { type: 'image' | 'video', url: string }[], confirm?: (remark: string) => void }
-
-type OrderFrame = Extract<ChatFrame, { order_id: string }>
-const purposes: Record<OrderFrame['type'], string> = { coachOrderCreate: '0', venueOrderCreate: '1', recruitOrderCreate: '3' }
 
 /** A wish to the next conversation page; who does not fetch it at once does not get it. */
 const lapse = (forget: () => void) => setTimeout(forget, 1500)
 
 /** Records that one page leaves for another. */
 export function useHandOffs({ ofThisConversation }: Current) {
-  const order = ref<PaymentOrder>({})
   const isOpenGiftBox = ref(false)
   const isOpenVideoBox = ref(false)
   const activeChatSendMsg = ref<{ type?: string, msg?: string }>({})
@@ -68,7 +40,6 @@ export function useHandOffs({ ofThisConversation }: Current) {
   }
 
   return {
-    order,
     isOpenGiftBox,
     isOpenVideoBox,
     activeChatSendMsg,
@@ -83,12 +54,6 @@ export function useHandOffs({ ofThisConversation }: Current) {
     createGroupVerification,
     sendMsgUUID,
     feedbackType,
-
-    SET_ORDER: (record: PaymentOrder) => { order.value = record },
-    /** The server has created an order, or failed to. */
-    setOrder({ type, order_id, money, code }: OrderFrame) {
-      order.value = { id: order_id, type: purposes[type], money, callCode: code }
-    },
 
     SET_IS_OPEN_GIFT_BOX(value: boolean) {
       isOpenGiftBox.value = value

@@ -7,6 +7,7 @@ import { phone } from '@/phone/simulate'
 import { ui } from '@/phone/ui'
 import { useGiftStore } from '@/store/modules/gift'
 import { useIndexStore } from '@/store/modules/index'
+import { useOrderStore } from '@/store/modules/order'
 import { entry, signIn } from '../testing'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
@@ -252,7 +253,7 @@ it('answers the claim of a gift envelope', () => {
 
 it('fills the payment record when the server has made the order', () => {
   app.push({ type: 'venueOrderCreate', order_id: '3', money: '20', code: 'error' })
-  expect(app.chat.order).toEqual({ id: '3', type: '1', money: '20', callCode: 'error' })
+  expect(useOrderStore().order).toEqual({ id: '3', type: '1', money: '20', callCode: 'error' })
 })
 
 it('keeps the circle cards and the invitation current', () => {

@@ -1,6 +1,7 @@
 import type { Chat, Handlers } from './handlers'
 import { sameId } from '@/common/tool'
 import { useIndexStore } from '@/store/modules/index'
+import { useOrderStore } from '@/store/modules/order'
 import { useRecruitStore } from '@/store/modules/recruit'
 import { useRedEnvelopeStore } from '@/store/modules/redEnvelope'
 import { useSoftwareUpdatesStore } from '@/store/modules/softwareUpdates'
@@ -8,9 +9,9 @@ import { useSoftwareUpdatesStore } from '@/store/modules/softwareUpdates'
 /** News for other parts of the app: orders, circle cards, invitations, notices. */
 export function newsFrames(chat: Chat) {
   return ({
-    coachOrderCreate: chat.setOrder,
-    venueOrderCreate: chat.setOrder,
-    recruitOrderCreate: chat.setOrder,
+    coachOrderCreate: frame => useOrderStore().setOrder(frame),
+    venueOrderCreate: frame => useOrderStore().setOrder(frame),
+    recruitOrderCreate: frame => useOrderStore().setOrder(frame),
 
     roomPrompt: chat.updateCircle,
     roomAnte: chat.updateCircle,

@@ -1,4 +1,0 @@
-import { defineStore } from 'pinia'
-
-/** Payments; they come with the cashier. */
-export const useOrderStore = defineStore('order', () => ({}))

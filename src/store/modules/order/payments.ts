@@ -1,0 +1,86 @@
+import type { Envelope, PaymentRequest } from '@contract'
+import type { Purchase } from './purchases'
+import { toCents } from '@contract/money'
+import { $http } from '@/common/api/api'
+import { failToast } from '@/common/feedback'
+import { log } from '@/common/log'
+import { payThrough } from '@/phone/payment'
+import { dialog, toast } from '@/phone/ui'
+import { useUserStore } from '@/store/modules/user'
+import { ApplePay, IapTransactionState, masked } from './apple'
+import { confirmPurchase, purchasesOf } from './purchases'
+
+interface Callbacks { success?: (reply: Envelope) => void, fail?: (reason: unknown) => void }
+type ApplePayment = Omit<PaymentRequest, 'pay_code'> & { productid: string, username: string }
+
+/** Creates a payment and has it paid. */
+export async function submitOrder({ params, success, fail }: { params: PaymentRequest } & Callbacks): Promise<void> {
+  // What costs nothing is no matter for a payment app.
+  const pay_code = toCents(params.WIDtotal_amount) <= 0 ? '0' : params.pay_code
+  let reply
+  try {
+    reply = await masked('加载中', '', () => $http.post('/pay/payment', { ...params, pay_code, app: '1' }))
+  }
+  catch (reason) {
+    failToast(reason, '操作失败，请稍后再试！')
+    return fail?.(reason)
+  }
+  if (pay_code === '0' || pay_code === '5')
+    return success?.(reply)
+  const answer = await payThrough(pay_code === '1' ? 'alipay' : 'weixin', String(reply.data))
+  if (answer === 'paid')
+    success?.(reply)
+  else
+    fail?.({ code: answer, msg: '' })
+}
+
+/** Sells one of Apple's products. Ends without a callback where there is no Apple, or no such product. */
+export async function iosPay({ params, success, fail }: { params: ApplePayment } & Callbacks): Promise<void> {
+  const { productid, username } = params
+  const apple = new ApplePay({ productid })
+  let transaction
+  try {
+    await apple.init()
+    if (!apple.channel)
+      return toast('当前支付环境，暂不支持苹果支付！')
+    const [product] = await apple.getProduct()
+    if (!product)
+      return toast('未查询到该商品，请稍后再试！')
+    const [left] = await apple.checkOrder(username)
+    if (left?.transactionState === IapTransactionState.failed)
+      await apple.finishTransaction(left)
+    transaction = await apple.payment({ productid: product.productid, username })
+  }
+  catch (reason) {
+    fail?.(reason)
+    return failToast(reason, '支付失败，请稍后再试！')
+  }
+  await verify({ params: { ...params, pay_code: '5' }, transaction }, { success, fail })
+}
+
+async function verify(purchase: Purchase, { success, fail }: Callbacks) {
+  try {
+    const reply = await masked('支付结果验证中...', '', () => confirmPurchase(purchase.transaction.username, purchase))
+    toast(reply.msg || '支付成功')
+    success?.(reply)
+  }
+  catch (reason) {
+    log.warn('苹果支付未能验证', reason)
+    fail?.(reason)
+    await dialog({ title: '提示', content: '苹果已扣款，但暂时未能确认到账。下次打开应用时会自动为您补上，请勿重复购买。', confirmText: '知道了', showCancel: false })
+  }
+}
+
+/** At every start of an account: what it has paid to Apple, and not got, is asked for again. */
+export async function verifyPurchases(): Promise<void> {
+  const { user_id = '' } = useUserStore().userInfo
+  for (const purchase of await purchasesOf(user_id)) {
+    try {
+      await confirmPurchase(user_id, purchase)
+      toast('您之前的购买已到账')
+    }
+    catch (reason) {
+      log.warn('苹果支付仍未能验证', reason)
+    }
+  }
+}
