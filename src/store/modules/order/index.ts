@@ -1,34 +1,10 @@
 import type { ChatFrame } from '@contract'
+import type { PaymentOrder } from './request'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { iosPay, submitOrder, verifyPurchases } from './payments'
 
-/** What a seller's page prepares for the cashier; empty while nothing is to be paid. */
-export interface PaymentOrder {
-  /** In yuan. */
-  money?: number | string
-  /** What is paid for. */
-  id?: string | number
-  /** Purpose: '0' coach order, '1' venue order, '3' recruit sign-up … */
-  type?: string | number
-  /** Names a further field that goes into the payment as it stands. */
-  otherParamsKey?: 'beiz'
-  beiz?: Record<string, unknown>
-  /** Months of a membership. */
-  money_time?: number | string
-  label_id?: string | number
-  massage_list?: unknown
-  delivery_address?: unknown
-  upper_door_time?: unknown
-  /** Opens after the payment, in place of the cashier. */
-  linkUrl?: string
-  success?: () => void
-  fail?: () => void
-  /** Hears once whether it was paid, when the cashier has gone. */
-  settled?: (paid: boolean) => void
-  /** 'error': the server could not create the order. */
-  callCode?: string
-}
+export type { PaymentOrder } from './request'
 
 interface VenueOrder { pickList?: { id: string, venueCount: number }[], pickListId?: string[] }
 

@@ -4,6 +4,7 @@ import { toCents } from '@contract/money'
 import { $http } from '@/common/api/api'
 import { failToast } from '@/common/feedback'
 import { log } from '@/common/log'
+import { device } from '@/phone/device'
 import { payThrough } from '@/phone/payment'
 import { dialog, toast } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
@@ -73,7 +74,9 @@ async function verify(purchase: Purchase, { success, fail }: Callbacks) {
 
 /** At every start of an account: what it has paid to Apple, and not got, is asked for again. */
 export async function verifyPurchases(): Promise<void> {
-  const { user_id = '' } = useUserStore().userInfo
+  const { user_id } = useUserStore().userInfo
+  if (!user_id || device.info().osName !== 'ios')
+    return
   for (const purchase of await purchasesOf(user_id)) {
     try {
       await confirmPurchase(user_id, purchase)

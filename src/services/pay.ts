@@ -1,0 +1,54 @@
+import type { PaymentOrder } from '@/store/modules/order'
+import { sameId } from '@/common/tool'
+import { device } from '@/phone/device'
+import { pages } from '@/phone/pages'
+import { useOrderStore } from '@/store/modules/order'
+import { requestOf } from '@/store/modules/order/request'
+import { useUserStore } from '@/store/modules/user'
+
+interface Sale extends PaymentOrder {
+  /** For orders whose number the server pushes: asks for one. The cashier waits for the number. */
+  create?: () => Promise<unknown>
+  /** The cashier takes the place of the seller's page. */
+  instead?: boolean
+  /** The product at Apple, which sells it on iPhones. */
+  productid?: string
+}
+
+/** Has the person pay, and tells whether they did, once their page shows again. Rejects when the order cannot be created. */
+export async function pay({ create, instead, productid, ...order }: Sale): Promise<boolean> {
+  if (productid && device.info().osName === 'ios')
+    return payApple(productid, order)
+  const store = useOrderStore()
+  if (create) {
+    // Nobody pays an earlier order while this one is on its way.
+    store.SET_ORDER({})
+    await create()
+    if (sameId(store.order.type, order.type))
+      order = { ...order, ...store.order }
+  }
+  return new Promise((resolve) => {
+    store.SET_ORDER({ ...order, settled: resolve })
+    const cashier = '/pages/subPack/order/payOrder'
+    void (instead ? pages.redirect(cashier) : pages.open(cashier)).then((opened) => {
+      if (!opened) {
+        store.SET_ORDER({})
+        resolve(false)
+      }
+    })
+  })
+}
+
+async function payApple(productid: string, order: PaymentOrder) {
+  const { user_id: username = '' } = useUserStore().userInfo
+  let paid = false
+  await useOrderStore().iosPay({
+    params: { ...requestOf({ ...order, otherParamsKey: undefined }), productid, username },
+    success() {
+      paid = true
+      order.success?.()
+    },
+    fail: order.fail,
+  })
+  return paid
+}
