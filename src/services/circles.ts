@@ -1,0 +1,40 @@
+import { $http } from '@/common/api/api'
+import { sameId } from '@/common/tool/data'
+import { useAction } from '@/common/useAction'
+import { pageUrl } from '@/phone/address'
+import { pages } from '@/phone/pages'
+import { signedIn } from './signedIn'
+
+interface Opened { id: string, circle_type?: string, is_member?: string | number }
+
+const entering = useAction(enter, { failure: '数据获取失败' })
+const following = useAction(follow)
+
+/** Into a circle's room; some love circles open their matching page instead. `roomOpen` '1' starts with its release form. */
+export async function openCircle(circle: Opened, roomOpen = ''): Promise<void> {
+  if (signedIn())
+    await entering.run(circle, roomOpen)
+}
+
+/** Joins a circle and, if the server says so, goes there. */
+export async function followCircle(circle: Opened, roomOpen = ''): Promise<void> {
+  if (signedIn())
+    await following.run(circle, roomOpen)
+}
+
+async function enter(circle: Opened, roomOpen: string) {
+  const room_id = circle.id
+  if (sameId(circle.circle_type, 1) && (await $http.get('/circle-love/love-info', { room_id })).data === 'yes')
+    return pages.open(pageUrl('/pages/subPack/index/indexFind', { room_id }))
+  Object.assign(circle, { unread_prompt: '', ante: '', gift_ante: '' })
+  // The chat loads when somebody goes there, not with the first page.
+  const { useChatStore } = await import('@/store/modules/chat')
+  return useChatStore().openChatCircle({ room_id, params: { ...circle, roomOpen } })
+}
+
+async function follow(circle: Opened, roomOpen: string) {
+  const { data } = await $http.post('/circle/follow-circle', { id: circle.id })
+  Object.assign(circle, { is_member: 1, message_num: 0 })
+  if (data?.res === 'join')
+    await enter(circle, roomOpen)
+}
