@@ -17,5 +17,12 @@ declare module '@/phone/events' {
     setMsgId: [sent: { id: string | number, bz?: unknown }]
 
     verifyHandle: [action: 'refresh']
+
+    /** The cards of the home tab have changed. Other words than 'refresh' mean nothing to it. */
+    refreshIndex: [kind: 'refresh' | 'roomRedDot' | { type: 'refresh' }, change?: object]
+    /** The shared filter has changed, for the list that opened the filter page. */
+    indexChange: [action: 'refresh']
+    /** Something that a circle shares was deleted. */
+    refreshData: [change?: object]
   }
 }
