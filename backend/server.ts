@@ -32,6 +32,9 @@ export function createBackend(keys: SigningKeys = local) {
         sendJson(response, reply)
       else if (root === 'api' && Object.hasOwn(routes, `${request.method} ${path}`))
         await answer(request, response, path, url)
+      // Shared links start at the server and name a page of the app behind it.
+      else if (root === 'api' && path === '/')
+        response.writeHead(302, { location: '/' }).end()
       else if (root === 'media' && request.method === 'POST')
         response.writeHead(putObject(await readBody(request))).end()
       else

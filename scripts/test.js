@@ -2,6 +2,8 @@ import { spawn } from 'node:child_process'
 import { readFileSync, rmSync } from 'node:fs'
 import { findChromium, mayInstall } from './browser.js'
 
+// `npm test` checks everything; `npm test -- chat` runs the unit and browser tests whose file names hold a word.
+const words = process.argv.slice(2).join(' ')
 const report = 'test-results/report.json'
 const running = new Set()
 let passed = 0
@@ -10,20 +12,20 @@ let failed = 0
 rmSync(report, { force: true })
 await together([
   { name: 'types', command: 'vue-tsc --noEmit' },
-  { name: 'lint', command: 'eslint .' },
+  { name: 'lint', command: 'eslint . --cache --cache-location node_modules/.cache/eslint/' },
   {
     name: 'unit tests',
-    command: `vitest run --reporter=default --reporter=json --outputFile.json=${report}`,
+    command: `vitest run ${words} --passWithNoTests --reporter=default --reporter=json --outputFile.json=${report}`,
     count: ({ numPassedTests, numFailedTests }) => [numPassedTests, numFailedTests],
   },
   { name: 'build', command: 'vite build' },
   ...findChromium() ? [] : [{ name: 'chromium', command: getChromium() }],
 ])
 await together([
-  { name: 'android project', command: 'node scripts/native.js android' },
+  ...words ? [] : [{ name: 'android project', command: 'node scripts/native.js android' }],
   {
     name: 'browser tests',
-    command: 'playwright test --reporter=list,json',
+    command: `playwright test ${words} --pass-with-no-tests --reporter=list,json`,
     count: ({ stats }) => [stats.expected + stats.flaky, stats.unexpected],
   },
 ])

@@ -161,6 +161,9 @@ test('registers a number that has no account', async ({ phone }) => {
   await fill(phone, { 请输入手机号: '13800000001' })
   await phone.top.getByPlaceholder('请输入验证码').click()
   await expect(phone.top.getByRole('alert')).toHaveText('该手机号已注册，请直接登录')
+  // Neither this tap nor an attempt to register makes the number a good one.
+  await phone.top.getByRole('checkbox').click()
+  await button(phone, '验证并登录').click()
   await button(phone, '发送验证码').click()
   await fill(phone, { 请输入手机号: '13912345678' })
   await phone.top.getByPlaceholder('请输入验证码').fill('246810')
@@ -169,21 +172,38 @@ test('registers a number that has no account', async ({ phone }) => {
   await told(phone, '验证码已发送')
   expect(await sent(phone, '/public/short-message')).toEqual([{ tel: '13912345678', pke: 'Register', area_code: '86' }])
 
-  await phone.top.getByRole('checkbox').click()
   await tapTwice(phone, '验证并登录')
   await phone.shows('pages/subPack/util/account/personalInfo')
   expect(phone.page.url()).toContain('api=register')
   expect(await sent(phone, '/logreg/register-tel')).toEqual([{ tel: '13912345678', area_code: '86', nationality: '38', code: '246810' }])
 })
 
-test('a new account that cannot be signed in at once goes on to the login page', async ({ phone }) => {
-  await phone.next({ path: '/logreg/sign', reply: { code: 2001, msg: '系统繁忙', data: '' } })
-  await phone.open('/pages/login/register')
+for (const [why, reply, words] of [
+  ['is refused', { code: 2001, msg: '系统繁忙', data: '' }, '系统繁忙'],
+  ['gets no token', { code: 200, msg: '操作成功！', data: { res: 'success' } }, '恭喜您注册成功！自动登录中...'],
+] as const) {
+  test(`a new account that ${why} goes on to the login page`, async ({ phone }) => {
+    await phone.next({ path: '/logreg/sign', reply })
+    await phone.open('/pages/login/register')
+    await phone.top.getByRole('checkbox').click()
+    await fill(phone, { 请输入手机号: '13912345678', 请输入验证码: '246810' })
+    await button(phone, '验证并登录').click()
+    await phone.shows('pages/login/login')
+    await told(phone, words)
+  })
+}
+
+test('only the server calls a password wrong', async ({ phone }) => {
+  await phone.open('/pages/login/login')
   await phone.top.getByRole('checkbox').click()
-  await fill(phone, { 请输入手机号: '13912345678', 请输入验证码: '246810' })
-  await button(phone, '验证并登录').click()
-  await phone.shows('pages/login/login')
-  await told(phone, '系统繁忙')
+  await button(phone, '密码登录').click()
+  await fill(phone, { '请输入用户名/手机号': '13800000001', '请输入密码': 'zolvan124' })
+  for (const [answer, words] of [[{ status: 502, reply: 'Bad Gateway' }, '登录失败，请稍后再试！'], [{ reply: '<html>' }, '登录失败，请稍后再试！'], [{ reply: { code: 2001, msg: '', data: '' } }, '账号密码错误']] as const) {
+    await phone.next({ path: '/logreg/sign', ...answer })
+    await button(phone, '登录').click()
+    await told(phone, words)
+  }
+  phone.errors.length = 0
 })
 
 test('a forgotten password is replaced', async ({ phone }) => {

@@ -3,22 +3,23 @@ import { clipboard } from '@/phone/clipboard'
 import { hasApp } from '@/phone/outside'
 import { toast } from '@/phone/ui'
 
-let pending: ReturnType<typeof setTimeout> | undefined
-
-/**
- * Call it on every event. Leading: the first call of a burst runs; otherwise the last one does, after the wait.
- * The whole app shares one timer, so a call from one place cancels what another has left waiting.
- */
-export function debounce(action: () => void, wait = 100, leading = true) {
-  if (leading && !pending)
-    action()
-  clearTimeout(pending)
-  pending = setTimeout(() => {
-    pending = undefined
-    if (!leading)
+/** Call its answer on every event. Leading: the first call of a burst runs; otherwise the last one does, after the wait. */
+export function newDebounce() {
+  let pending: ReturnType<typeof setTimeout> | undefined
+  return (action: () => void, wait = 100, leading = true): void => {
+    if (leading && !pending)
       action()
-  }, wait)
+    clearTimeout(pending)
+    pending = setTimeout(() => {
+      pending = undefined
+      if (!leading)
+        action()
+    }, wait)
+  }
 }
+
+/** One timer for the whole app: a call from one place cancels what another has left waiting. Take `newDebounce` for one of your own. */
+export const debounce = newDebounce()
 
 export async function copyString(text: string) {
   try {
