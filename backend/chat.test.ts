@@ -1,6 +1,7 @@
 // @vitest-environment node
 import type { ChatLists } from '../contract'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { messageKind } from '../contract'
 import { useBackend } from './testClient'
 
 const { call, dev, signIn, connect } = useBackend()
@@ -51,6 +52,7 @@ const text = (receiver_id: string, more: Fields = {}): Fields => ({ receiver_id,
 const mention = { 'unite_id[0]': '1002', 'unite_type': '@' }
 const said = { message: '出发', message_id: expect.stringMatching(/^\d+$/), SignUrl: 'content=a&b&raiseID=x1', send_time_group: expect.stringMatching(/^\d+:\d\d$/) }
 const inGroup = { ...said, send_id_people: '1001', name_: '小林' }
+const inRoom = { ...inGroup, type: 'room', room_id: '201', picture_arr: expect.any(Array) }
 
 // What 小林 asks for, what 小林 hears, and what 阿杰 does.
 it.each<[string, Fields, object[], object[]]>([
@@ -58,7 +60,7 @@ it.each<[string, Fields, object[], object[]]>([
   ['system-chat', text('901'), [{ type: 'SendBtnCallbackSystem' }], []],
   ['group-chat', text('301', mention), ...both({ ...inGroup, type: 'group', group_id: '301', name: '周末骑行小队', unite_id: ['1002'], unite_type: '@', ante: { 1002: [{ code: '1' }] } })],
   ['server-chat', text('801', { objects: '全部' }), [{ ...inGroup, type: 'server', server_id: '801' }], []],
-  ['room-chat', text('201'), ...both({ ...inGroup, type: 'room', room_id: '201', picture_arr: expect.any(Array) })],
+  ['room-chat', text('201', mention), [inRoom], [inRoom, { type: 'roomPrompt', room_id: '201', message: '出发' }, { type: 'roomAnte', room_id: '201' }]],
   ['top-conversation', { id: '1003', type: 'friend', code: '1' }, [{ type: 'TopConversation', id: '1003', type_conversation: 'friend', code: '1' }], []],
   ['friends-group', { group_name: '跑友', code: 'friend' }, [{ type: 'FriendsGroupAdd', name: '跑友' }], []],
   ['friends-group', { id: '31', group_name: '球搭子', code: 'friend' }, [{ type: 'FriendsGroupUpdate', id: '31', name: '球搭子' }], []],
@@ -71,7 +73,7 @@ it.each<[string, Fields, object[], object[]]>([
   ['quit-group-chat', { group_id: '302' }, [{ type: 'QuitGroupChat', group_id: '302' }], []],
 ])('tells the apps concerned of %s %o', async (path, fields, toLin, toJie) => {
   const [linApp, jieApp, stranger] = [await connect(lin), await connect(jie), await connect()]
-  expect((await call(`/live-chat/${path}`, fields, lin)).code).toBe('200')
+  expect((await call(`/live-chat/${path}`, { ...fields, client_id: linApp.client_id }, lin)).code).toBe('200')
   expect(await heard('1001', linApp)).toMatchObject(toLin)
   expect(await heard('1002', jieApp)).toMatchObject(toJie)
   expect(stranger.frames).toEqual([])
@@ -87,6 +89,7 @@ it('refuses what is not for the user to do', async () => {
   const refused: [Login, string, Fields?][] = [
     [su, 'group-chat', text('301')],
     [su, 'room-chat', text('201')],
+    [su, 'group-chat', text('303')],
     [su, 'server-chat', text('801')],
     [lin, 'casual-chat', text('1001')],
     [lin, 'casual-chat', text('9999')],
@@ -110,7 +113,7 @@ it('refuses what is not for the user to do', async () => {
 /** The number of the message that 小林 sends now. */
 async function lastId(to: string) {
   const app = await connect(lin)
-  await call('/live-chat/casual-chat', text(to), lin)
+  await call('/live-chat/casual-chat', text(to, { client_id: app.client_id }), lin)
   const [frame] = await heard('1001', app)
   app.socket.close()
   return (frame as unknown as { message_id: string }).message_id
@@ -215,6 +218,49 @@ it.each([
 
 it('has 小米 answer by herself', async () => {
   const app = await connect(lin)
-  await call('/live-chat/casual-chat', text('1006'), lin)
+  await call('/live-chat/casual-chat', text('1006', { client_id: app.client_id }), lin)
   await vi.waitFor(() => expect(app.frames).toMatchObject([{ type: 'SendBtnCallback' }, { type: 'friend', send_id: '1006', name: '小米' }]), 5000)
+})
+
+describe('the history', () => {
+  interface Row { id: string, content: string, status: string, bz: string, send_time_group?: string, quote?: string, SignUrl?: string }
+  const read = async (fields: Fields, login = lin) => {
+    const query = new URLSearchParams({ id: '201', code: 'room', page: '1', num: '20', ...fields })
+    return (await call(`/live-chat/chat-record?${query}`, undefined, login)).data as { sql: Row[], ante: { id: string, record_id: string }[] }
+  }
+
+  it('comes in pages, the newest first, without gaps', async () => {
+    const pages = []
+    for (let page = 1; page === 1 || pages.at(-1)!.length === 20; page++)
+      pages.push((await read({ page: String(page) })).sql)
+    const ids = pages.reverse().flat().map(row => Number(row.id))
+    expect(ids.length).toBeGreaterThan(300)
+    expect(ids).toEqual([...new Set(ids)].sort((a, b) => a - b))
+  })
+
+  it('has every kind of message', async () => {
+    const { sql } = await read({ num: '400' })
+    expect([...new Set(sql.map(row => row.status))].sort((a, b) => Number(a) - Number(b)).join()).toBe(Object.values(messageKind).sort((a, b) => Number(a) - Number(b)).join())
+    sql.filter(row => row.bz).forEach(row => expect(JSON.parse(row.bz)).toBeTypeOf('object'))
+  })
+
+  it.each([
+    ['words', { keyword: '豆浆' }, (row: Row) => row.content.includes('豆浆')],
+    ['a kind of content', { label_id: '4' }, (row: Row) => JSON.parse(row.bz).label_id === '4'],
+    ['a mark of people', { label_id: '8', sex: '2' }, (row: Row) => JSON.parse(row.bz).sex === '2'],
+  ])('finds %s', async (_, filter, fits) => {
+    const { sql } = await read(filter)
+    expect(sql.length).toBeGreaterThan(0)
+    expect(sql.every(fits)).toBe(true)
+  })
+
+  it('keeps what was sent, and leads to mentions until they are seen', async () => {
+    const sent = text('201', { ...mention, quote: '原话', quote_message_id: '3', status: '6', bz: '{"name":"球馆"}' })
+    await call('/live-chat/room-chat', sent, lin)
+    const { sql, ante } = await read({}, jie)
+    expect(sql.at(-1)).toMatchObject({ content: '出发', status: '6', bz: sent.bz, SignUrl: sent.SignUrl, quote: '原话', quote_message_id: '3' })
+    expect(ante.at(-1)).toMatchObject({ record_id: sql.at(-1)!.id })
+    await call('/live-chat/ante', { id: ante.at(-1)!.id }, jie)
+    expect((await read({}, jie)).ante).toHaveLength(ante.length - 1)
+  })
 })

@@ -1,4 +1,7 @@
+import type { Message } from './world/chats'
+import { messageKind } from '../contract'
 import { deliver } from './delivery'
+import { cover, film } from './pictures/address'
 import { isConnected } from './sockets'
 import { messages } from './world/chats'
 import { friendship } from './world/friends'
@@ -14,13 +17,23 @@ const toQuestions = ['可以呀，我没问题', '我看看……晚点给你准
 const toPictures = ['拍得真好face[强]', '哇，这是哪里']
 const toWords = ['好嘞，收到face[ok]', '哈哈哈哈，太真实了', '那就这么定了！', '我刚打完球，腿还是酸的face[捂脸]', '嗯嗯，到时候见']
 
+/** What she sends when she is asked for it, and every fourth time by herself. */
+const things: [asked: RegExp, thing: Partial<Message> & { message: string }][] = [
+  [/哪|位置|地址|怎么走/, { message: '[位置]', status: messageKind.place, bz: JSON.stringify({ name: '滨江体育馆', address: '杭州市滨江区江南大道 3880 号', lat: '30.2076', lng: '120.2107' }) }],
+  [/照片|图/, { message: '[图片]', status: messageKind.pictures, bz: JSON.stringify({ url: [cover('shuttlecock'), cover('coffee-after-training')], remark: '' }) }],
+  [/语音|声音/, { message: '[语音]', status: messageKind.voice, bz: JSON.stringify({ url: 'sound/5.wav', duration: 5 }) }],
+  [/视频/, { message: '[视频]', status: messageKind.video, bz: JSON.stringify({ url: [film('badminton-hall')], remark: '' }) }],
+]
+
 /** Lines on their way, by the person who will get them. */
 const typing = new Map<string, NodeJS.Timeout>()
 let greets = true
+let answers = 0
 
 // After a reset she only answers, so that nothing moves in a test by itself.
 onReset(() => {
   greets = false
+  answers = 0
   typing.forEach(clearTimeout)
   typing.clear()
 })
@@ -30,18 +43,19 @@ export function greet(user_id: string) {
   if (!greets || !friendship(user_id, her))
     return
   greets = false
-  write(user_id, greeting, 6000)
+  write(user_id, { message: greeting }, 6000)
 }
 
 /** Answers a moment after the last line. */
 export function answer(user_id: string, { receiver_id, message, status }: { receiver_id: string, message: string, status?: string }) {
   if (receiver_id !== her)
     return
-  const lines = status === '15' ? toPictures : /[?？吗]/.test(message) ? toQuestions : toWords
-  write(user_id, lines[messages.length % lines.length], 2000)
+  const lines = status === messageKind.pictures ? toPictures : /[?？吗]/.test(message) ? toQuestions : toWords
+  const [, wanted] = things.find(([asked]) => asked.test(message)) ?? (++answers % 4 ? [] : things[answers / 4 % things.length])
+  write(user_id, wanted ?? { message: lines[messages.length % lines.length] }, 2000)
 }
 
-function write(user_id: string, message: string, delay: number) {
+function write(user_id: string, words: Partial<Message> & { message: string }, delay: number) {
   // Whoever signs in as her writes for herself.
   if (isConnected(her))
     return
@@ -49,6 +63,6 @@ function write(user_id: string, message: string, delay: number) {
   typing.set(user_id, setTimeout(() => {
     typing.delete(user_id)
     entryOf(her, 'friend', user_id).message_count = 0
-    deliver('friend', personOf(her)!, user_id, { message })
+    deliver('friend', personOf(her)!, user_id, words)
   }, delay).unref())
 }

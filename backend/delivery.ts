@@ -1,28 +1,34 @@
 import type { ChatType, ConversationId, MessageFrame } from '../contract'
 import type { Message } from './world/chats'
 import type { Member } from './world/people'
-import { push } from './sockets'
+import { answerTo, push } from './sockets'
 import { chatOf, membersOf, messages, plain, portrait } from './world/chats'
 import { clockTime } from './world/clock'
 import { enter, entryOf } from './world/lists'
 
 type Words = Pick<Message, 'message'> & Partial<Message>
 
-/** Keeps what somebody says, and tells everybody who takes part. */
-export function deliver(type: ChatType, writer: Member, to: string, words: Words) {
+/** Keeps what somebody says, and tells everybody who takes part. `client_id`: the phone that it came from. */
+export function deliver(type: ChatType, writer: Member, to: string, words: Words, client_id?: string) {
   const message: Message = { ...plain, ...words, id: String(messages.length + 1), type, from: writer.user_id, to, at: Date.now() }
   messages.push(message)
   enter(message)
 
   const { id: message_id, bz, message: text } = message
-  // Between two, the writer only hears that the message has arrived; from a group it comes back.
+  // Between two, the writer's phone only hears that the message has arrived; from a group it comes back.
   if (type === 'friend')
-    push(writer.user_id, { type: 'SendBtnCallback', message_id, bz, receive_id: to, ...portrait(type, to, writer.user_id), message: text, send_time_group: clockTime(message.at) })
+    answerTo(client_id, { type: 'SendBtnCallback', message_id, bz, receive_id: to, ...portrait(type, to, writer.user_id), message: text, send_time_group: clockTime(message.at) })
   else if (type === 'system')
-    push(writer.user_id, { type: 'SendBtnCallbackSystem', message_id })
+    answerTo(client_id, { type: 'SendBtnCallbackSystem', message_id })
   for (const reader of membersOf(type, to, writer.user_id)) {
     if (reader !== writer.user_id || !['friend', 'system'].includes(type))
       push(reader, frameFor(reader, message, writer))
+    // Keeps the cards of circles current, wherever they show.
+    if (type === 'room' && reader !== writer.user_id) {
+      push(reader, { type: 'roomPrompt', room_id: to, message: text, user_id: writer.user_id, unread_prompt: '1' })
+      if (message.unite_id.includes(reader))
+        push(reader, { type: 'roomAnte', room_id: to })
+    }
   }
 }
 

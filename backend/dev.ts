@@ -1,9 +1,10 @@
 import type { IncomingMessage } from 'node:http'
 import type { Frame } from '../contract'
 import type { Fields } from './form'
+import type { Line } from './sockets'
 import { json } from 'node:stream/consumers'
 import { readBody } from './form'
-import { push } from './sockets'
+import { push, setLine } from './sockets'
 import { findOrder, settle } from './world/orders'
 import { reset } from './world/table'
 
@@ -18,6 +19,8 @@ interface Rule {
   delay?: number
   /** The connection breaks without an answer. */
   drop?: boolean
+  /** The call takes effect first: only its answer is late or lost. */
+  done?: boolean
 }
 
 interface Arrival {
@@ -56,6 +59,11 @@ export async function devCall(request: IncomingMessage, url: URL): Promise<objec
     case 'POST /dev/push': {
       const { user_id, frame } = await json(request) as { user_id: string | number, frame: Frame }
       return { sent: push(String(user_id), frame) }
+    }
+    case 'POST /dev/line': {
+      const { user_id, ...line } = await json(request) as { user_id: string | number } & Line
+      setLine(String(user_id), line)
+      return {}
     }
     case 'POST /dev/next':
       rules.push({ times: 1, ...await json(request) as Omit<Rule, 'times'> })

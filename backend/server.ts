@@ -54,6 +54,7 @@ export function createBackend(keys: SigningKeys = local) {
     noteArrival({ method: request.method!, path, headers: request.headers, fields, time: Date.now() })
 
     const rule = nextRule(path)
+    const done = rule?.done && await call(request, path, fields)
     if (rule?.delay)
       await wait(rule.delay)
     if (rule?.drop) {
@@ -66,7 +67,7 @@ export function createBackend(keys: SigningKeys = local) {
       return typeof rule.reply === 'string' ? response.end(rule.reply) : sendJson(response, rule.reply)
     }
 
-    const { code, msg, data } = await call(request, path, fields)
+    const { code, msg, data } = done || await call(request, path, fields)
     // As in real life, some families write their codes as text.
     sendJson(response, { code: /^\/(?:live-chat|public)\//.test(path) ? String(code) : code, msg, data })
   }

@@ -1,4 +1,4 @@
-import type { ChatType, EntryType } from '../../contract'
+import type { ChatType, EntryType, TipButton } from '../../contract'
 import { circles } from './circles'
 import { friendship } from './friends'
 import { feedbackGroups, groups, services } from './groups'
@@ -22,6 +22,7 @@ export interface Message {
   quote_message_id: string
   /** People mentioned. */
   unite_id: string[]
+  btnArr?: TipButton[]
   at: number
 }
 
@@ -75,7 +76,7 @@ export function portrait(type: EntryType, id: string, reader: string) {
     }
     case 'room': {
       const circle = circles.find(circle => circle.id === id)
-      return { ...face(circle), master_id: circle?.members[0], circle_type: '0', picture_arr: membersFaces(circle?.members) }
+      return { ...face(circle), master_id: circle?.members[0], circle_type: circle?.circle_type, picture_arr: membersFaces(circle?.members) }
     }
   }
 }

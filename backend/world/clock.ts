@@ -26,3 +26,9 @@ export function listTime(time: number) {
     return '昨天'
   return days < 7 ? `星期${'日一二三四五六'[date.getDay()]}` : `${date.getMonth() + 1}月${date.getDate()}日`
 }
+
+/** A time as it stands between messages: 21:06, 昨天 21:06, 3月8日 21:06. */
+export function talkTime(time: number) {
+  const today = new Date().setHours(0, 0, 0, 0)
+  return time >= today ? clockTime(time) : `${listTime(time)} ${clockTime(time)}`
+}

@@ -1,6 +1,7 @@
 import type { ChatType } from '../../contract'
 import type { Message } from './chats'
-import { scene } from '../pictures/address'
+import { cover, scene } from '../pictures/address'
+import { badmintonTalk } from './badmintonTalk'
 import { daysAgo, minutesAgo } from './clock'
 
 /** What people said before the app was opened for the first time. */
@@ -15,6 +16,7 @@ export interface Talk {
 }
 
 const place = { name: '断桥东侧停车场', address: '杭州市西湖区北山街', lat: '30.2595', lng: '120.1487' }
+const hall = { name: '滨江体育馆', address: '杭州市滨江区江南大道 3880 号', lat: '30.2076', lng: '120.2107' }
 const pictures = [scene('orange', ['sunrise', 'running-shoe'], 'wide'), scene('green', ['person-running'], 'tall')]
 
 export function talks(): Talk[] {
@@ -24,7 +26,13 @@ export function talks(): Talk[] {
       id: '201',
       unread: 3,
       lines: [
+        ...badmintonTalk(),
         ['1001', daysAgo(1, '21:50'), '今天打得过瘾，下周继续face[强]'],
+        ['1004', minutesAgo(31), '[图片]', { status: '15', bz: JSON.stringify({ url: [cover('shuttlecock'), cover('coffee-after-training')], remark: '' }) }],
+        ['1011', minutesAgo(30), '[语音]', { status: '19', bz: JSON.stringify({ url: 'sound/12.wav', duration: 12 }) }],
+        ['1001', minutesAgo(28), '收到！我带两筒新球face[呲牙]'],
+        ['1002', minutesAgo(26), '[位置]', { status: '6', bz: JSON.stringify(hall) }],
+        ['1011', minutesAgo(25), '要不改到九点', { status: '2' }],
         ['1008', minutesAgo(12), '今晚谁带球？'],
         ['1011', minutesAgo(8), '我带，刚开了一筒新的'],
         ['1002', minutesAgo(0), '今晚八点老地方，还差两个人 unite(1001_小林) ', { unite_id: ['1001'] }],

@@ -1,7 +1,7 @@
 import type { ChatEndpoints, GroupData } from '../../../contract'
 import type { Handlers } from '../../handler'
 import { refuse } from '../../handler'
-import { circles } from '../../world/circles'
+import { circleOf, circles } from '../../world/circles'
 import { feedbackGroups, groups } from '../../world/groups'
 import { people, personOf } from '../../world/people'
 
@@ -10,7 +10,7 @@ export const members = {
   'POST /chat/contactarr': ({ params }) => people.filter(person => person.user_id === params.u_id).map(({ name, picture }) => ({ name, picture })),
 
   'GET /live-chat/group-members': ({ user, params }) => membersOf(groups, params.group_id, user.user_id),
-  'GET /live-chat/room-members': ({ user, params }) => ({ ...membersOf(circles, params.room_id, user.user_id), circle_type: '0' }),
+  'GET /live-chat/room-members': ({ user, params }) => ({ ...membersOf(circles, params.room_id, user.user_id), ...roomSettings(params.room_id) }),
   'GET /live-chat/feedback-group-members': ({ user, params }) => {
     const { id, asking, answering } = feedbackGroups.find(group => group.id === params.server_id) ?? refuse(2001, '反馈群不存在')
     const camp = answering.includes(user.user_id) ? 's' : asking.includes(user.user_id) ? 'y' : refuse(2001, '您不在该反馈群中')
@@ -19,8 +19,13 @@ export const members = {
 
   'GET /live-chat/get-chat-money': () => ({ chat_money_gift_id: '0', chat_money_gift_title: '' }),
   'GET /circle/circle-entry-exit': () => '',
-  'GET /circle-love/love-info': () => 'no',
+  'GET /circle-love/love-info': ({ params }) => circleOf(params.room_id)?.matching ? 'yes' : 'no',
 } satisfies Partial<Handlers<keyof ChatEndpoints>>
+
+function roomSettings(id: string): Partial<GroupData> {
+  const { number, introduction, circle_type, crowd, members } = circleOf(id) ?? refuse(2001, '圈子不存在')
+  return { room_number: number, brief_introduction: introduction, circle_type, count_member: crowd + members.length, world_channel: '0', circle_charges: '2', ranking: faces(members.slice(0, 3)) }
+}
 
 interface Gathering { id: string, name: string, picture: string, members: string[], administrators?: string[] }
 

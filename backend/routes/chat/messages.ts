@@ -1,5 +1,6 @@
 import type { ChatEndpoints, ChatType, Form, ManySendParams } from '../../../contract'
 import type { Handlers } from '../../handler'
+import type { Message } from '../../world/chats'
 import type { Member } from '../../world/people'
 import { answer } from '../../companion'
 import { deliver } from '../../delivery'
@@ -9,6 +10,7 @@ import { chatOf, membersOf, revoked, messages as said } from '../../world/chats'
 import { circles } from '../../world/circles'
 import { groups } from '../../world/groups'
 import { raise } from '../../world/lists'
+import { isMuted } from '../../world/mutes'
 
 export const messages = {
   'POST /live-chat/casual-chat': ({ user, params }) => {
@@ -23,15 +25,10 @@ export const messages = {
 
   'POST /live-chat/withdraw': ({ user, params }) => {
     const message = said.find(message => message.id === params.id) ?? refuse(2001, '消息不存在')
-    const { id, type, from, to } = message
+    const { type, from, to } = message
     if (from !== user.user_id && !leadersOf(type, to).includes(user.user_id))
       refuse(2001, '只能撤回自己的消息')
-    message.status = '2'
-    for (const reader of membersOf(type, to, from)) {
-      const chat = chatOf(message, reader)
-      raise(reader, type, chat)
-      push(reader, { type: 'revoke', id, code: type, user_id: chat, message: revoked, ...type === 'room' && { room_id: chat } })
-    }
+    takeBack(message)
     return ''
   },
 
@@ -42,16 +39,29 @@ export const messages = {
 type Sent = Partial<Form<ManySendParams>> & { receiver_id: string, message: string }
 
 function send(type: ChatType, user: Member, params: Sent): '' {
-  const { receiver_id, message, status = '0', bz = '', SignUrl = '', quote = '', quote_message_id = '', unite_id = [] } = params
+  const { receiver_id, message, client_id, status = '0', bz = '', SignUrl = '', quote = '', quote_message_id = '', unite_id = [] } = params
   const members = membersOf(type, receiver_id, user.user_id)
   if (!members.includes(user.user_id))
     refuse(2001, '您不在该会话中，无法发送消息')
-  deliver(type, user, receiver_id, { message, status, bz, SignUrl, quote, quote_message_id, unite_id: unite_id.filter(id => members.includes(id)) })
+  if (isMuted(type, receiver_id, user.user_id))
+    refuse(2001, '您已被禁言，暂时不能发言')
+  deliver(type, user, receiver_id, { message, status, bz, SignUrl, quote, quote_message_id, unite_id: unite_id.filter(id => members.includes(id)) }, client_id)
   return ''
 }
 
+/** Takes a message back, for everybody who could read it. */
+export function takeBack(message: Message) {
+  const { id, type, from, to } = message
+  message.status = '2'
+  for (const reader of membersOf(type, to, from)) {
+    const chat = chatOf(message, reader)
+    raise(reader, type, chat)
+    push(reader, { type: 'revoke', id, code: type, user_id: chat, message: revoked, ...type === 'room' && { room_id: chat } })
+  }
+}
+
 /** Who may take back what others wrote. */
-function leadersOf(type: ChatType, id: string) {
+export function leadersOf(type: ChatType, id: string) {
   const group = groups.find(group => type === 'group' && group.id === id)
   const circle = circles.find(circle => type === 'room' && circle.id === id)
   return [group?.members[0], circle?.members[0], ...group?.administrators ?? []]

@@ -1,37 +1,48 @@
-import type { ChatEndpoints, MessageRow } from '../../../contract'
+import type { ChatEndpoints, ChatRecordReply, Form, Matching, MessageRow, RecordParams } from '../../../contract'
 import type { Handlers } from '../../handler'
 import type { Message } from '../../world/chats'
 import type { Member } from '../../world/people'
+import { messageKind } from '../../../contract'
 import { refuse } from '../../handler'
 import { membersOf, messages } from '../../world/chats'
-import { clockTime } from '../../world/clock'
+import { talkTime } from '../../world/clock'
 import { entryOf, historyOf } from '../../world/lists'
+import { unreadNotices } from '../../world/notices'
 import { personOf } from '../../world/people'
 
 /** What people read of their conversations. */
 export const record = {
-  'GET /live-chat/chat-record': ({ user, params: { id, code, page, num } }) => {
+  'GET /live-chat/chat-record': ({ user, params }) => {
+    const { id, code, page, num } = params
     if (!membersOf(code, id, user.user_id).includes(user.user_id))
       refuse(2001, '您不在该会话中')
     const entry = entryOf(user.user_id, code, id)
-    const said = historyOf(entry)
-    const end = said.length - (Number(page) - 1) * Number(num)
-    const rows = said.slice(Math.max(0, end - Number(num)), Math.max(0, end))
+    const said = historyOf(entry).filter(matches(params))
+    const end = Math.max(0, said.length - (Number(page) - 1) * Number(num))
+    const start = Math.max(0, end - Number(num))
+    const notices = unreadNotices(code, id, user.user_id)
     return {
-      sql: rows.map(rowOf),
+      sql: said.slice(start, end).map((message, index) => rowOf(message, said[start + index - 1])),
+      is_member: 'yes',
+      tourists_visible: '0',
       ante: entry.mentions.map(mentionOf),
       gift_ante: [],
       activity_ante: [],
-      bg_img: entry.background,
-      is_system: '0',
+      is_system: code === 'system' ? '1' : '0',
       sex: code === 'friend' ? personOf(id)?.sex : '',
-    }
+      LoveCardId: 0,
+      bg_img: entry.background,
+      notice: notices[0] ? { content: notices[0].content } : '',
+      notice_count: notices.length,
+      matching: params.matching === '1' ? matching(user, id) : '',
+    } satisfies ChatRecordReply
   },
 
   'GET /live-chat/ante-appoint': ({ user, params: { id } }) => {
     const { entry, message } = mentioned(user, id)
     const said = historyOf(entry)
-    return { sql: said.slice(said.indexOf(message)).map(rowOf).reverse() }
+    const from = said.indexOf(message)
+    return { sql: said.slice(from).map((message, index) => rowOf(message, said[from + index - 1])).reverse() }
   },
 
   'POST /live-chat/ante': ({ user, params: { id } }) => {
@@ -49,7 +60,53 @@ function mentioned(user: Member, id: string) {
   return entry.mentions.includes(id) ? { entry, message } : refuse(2001, '消息不存在')
 }
 
-function rowOf({ id, from, message: content, status, bz, SignUrl, quote, quote_message_id, unite_id, at }: Message): MessageRow {
+/** A message as a row; the time stands above it when the talk had paused. */
+function rowOf({ id, from, message: content, status, bz, SignUrl, quote, quote_message_id, unite_id, btnArr, at }: Message, before?: Message): MessageRow {
   const { name = '', picture = '' } = personOf(from) ?? {}
-  return { id, user_id: from, name, name_: name, picture, content, status, bz, SignUrl, quote, quote_message_id, unite_id, send_time: Math.floor(at / 1000), send_time_group: clockTime(at) }
+  const quoted = messages.find(message => message.id === quote_message_id)
+  return {
+    id,
+    user_id: from,
+    name,
+    name_: name,
+    picture,
+    content,
+    status,
+    bz,
+    SignUrl,
+    quote,
+    quote_message_id,
+    quote_message_name: quoted && personOf(quoted.from)?.name,
+    unite_id,
+    btnArr,
+    send_time: Math.floor(at / 1000),
+    ...(!before || at - before.at > 5 * 60_000) && { send_time_group: talkTime(at) },
+  }
+}
+
+/** What the history page looks for: words, days, or cards of one kind with these marks. */
+function matches({ keyword, timeStar, timeEnd, label_id, type_str, sex, age, city, height, weight, salary }: Form<RecordParams>) {
+  const marks = { label_id, sex, age, city, height, weight, annual_salary: salary }
+  const onCards = type_str || Object.values(marks).some(Boolean)
+  const since = timeStar ? Date.parse(timeStar) : 0
+  const until = timeEnd ? Date.parse(timeEnd) + 86_400_000 : Number.POSITIVE_INFINITY
+  return ({ message, status, bz, at }: Message) => {
+    if (at < since || at >= until || (keyword && (status === messageKind.revoked || !message.includes(keyword))))
+      return false
+    if (!onCards)
+      return true
+    const card = JSON.parse(bz || '{}') as Record<string, unknown>
+    return Object.entries(marks).every(([mark, wanted]) => !wanted || String(card[mark]) === wanted)
+      && (!type_str || String(card.type_str).split(',').includes(type_str))
+  }
+}
+
+function matching({ user_id, picture, sex }: Member, other: string): Matching {
+  const person = personOf(other)
+  return {
+    own: { user_id, picture, sex },
+    others: { user_id: other, picture: person?.picture ?? '', sex: person?.sex ?? '' },
+    type: ['羽毛球', '骑行'],
+    txt: ['你们都喜欢周末早起运动', '距离你 2.3 公里'],
+  }
 }
