@@ -1,5 +1,6 @@
-import type { ChatRecordReply, ChatType, GroupData, JoinTerms, MessageKind, Payload, Person, Quote, RecordFilter } from '@contract'
+import type { ChatRecordReply, ChatType, GroupData, JoinTerms, MentionEntry, MessageKind, Payload, Person, Quote, RecordFilter } from '@contract'
 import type { InjectionKey } from 'vue'
+import type { MentionList } from './list/mentions'
 import type { ChatMessage } from '@/common/chat/message'
 import type { EmojiSet } from '@/common/emoji'
 import type { Conversation, ServerMembers } from '@/store/modules/chat/current'
@@ -79,6 +80,8 @@ export interface ConversationContext {
   readonly ready: boolean
   readonly loading: boolean
   readonly complete: boolean
+  /** The last page did not come; `more` asks again. */
+  readonly failed: boolean
   emoji: EmojiSet
   /** Being composed. */
   quote: Quote
@@ -99,6 +102,8 @@ export interface ConversationContext {
   reload: () => Promise<void>
   /** A visitor wants in: the server answers with its terms. */
   enter: () => Promise<void>
+  /** Brings the messages down to the one that calls for the reader; false when they did not come. */
+  goBackTo: (list: MentionList, entry: MentionEntry) => Promise<boolean>
   /** This page shows another conversation from now on. */
   switchTo: (record: Conversation) => void
   on: <K extends keyof PageWishes>(name: K, listener: (wish: PageWishes[K]) => void) => void
@@ -124,3 +129,6 @@ export function useConversation(): ConversationContext {
     throw new Error('useConversation belongs on the page of a conversation')
   return conversation
 }
+
+/** Somebody who looks at a circle without being in it. */
+export const isVisitor = ({ info }: ConversationContext): boolean => info.is_member === 'no' && Number(info.tourists_visible) > 0

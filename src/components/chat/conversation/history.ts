@@ -1,8 +1,10 @@
-import type { ChatRecordReply, MessageRow, Params, RecordFilter } from '@contract'
+import type { ChatRecordReply, MentionEntry, MessageRow, Params, RecordFilter } from '@contract'
+import type { MentionList } from '../list/mentions'
 import type { Place } from './place'
 import type { ChatMessage } from '@/common/chat/message'
 import { reactive, ref, shallowRef } from 'vue'
 import { $http } from '@/common/api/api'
+import { ofThisLogin } from '@/common/api/ofThisLogin'
 import { toMessage } from '@/common/chat/message'
 import { addOlder, place as putIn, renew, settle } from '@/common/chat/timeline'
 import { sameId } from '@/common/tool/data'
@@ -111,7 +113,31 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     }
   }
 
+  async function goBackTo(list: MentionList, entry: MentionEntry): Promise<boolean> {
+    const gift = list === 'gift_ante' ? '1' : ''
+    if (!messages.value.some(({ id }) => sameId(id, entry.record_id))) {
+      const own = ++turn
+      loading.value = true
+      const answer = await ofThisLogin($http.get('/live-chat/ante-appoint', { id: entry.id, gift }))
+      if (own !== turn)
+        return false
+      loading.value = false
+      if (!answer?.sql)
+        return false
+      messages.value = renew(messages.value, read([...answer.sql].reverse()), messages.value).list
+      page = Math.floor(answer.sql.length / SIZE) + 1
+      complete.value = false
+    }
+    const left = info.value[list]?.filter(other => other !== entry) ?? []
+    info.value[list] = left
+    if (list === 'ante' && !left.length)
+      chat.updateHistoryInfo({ id: id.value, type: type.value, ante: { code: '0' } })
+    $http.post('/live-chat/ante', { id: entry.id, ...list === 'activity_ante' ? { activity: '1' } : { gift } }).catch(() => {})
+    return true
+  }
+
   return {
+    goBackTo,
     messages,
     info,
     loading,

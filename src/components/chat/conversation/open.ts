@@ -30,7 +30,7 @@ export function openConversation(given?: { type: ChatType, id: string, filter: R
   })
 
   const { type, id, record, group, server } = place
-  const { messages, info, loading, complete, failed, ready, more, reload, enter, patch, remove } = history
+  const { messages, info, loading, complete, failed, ready, more, reload, enter, goBackTo, patch, remove } = history
   return reactive({
     type,
     id,
@@ -56,6 +56,7 @@ export function openConversation(given?: { type: ChatType, id: string, filter: R
     more,
     reload,
     enter,
+    goBackTo,
     append(message: Partial<ChatMessage>) {
       const { kind, ...fields } = message
       history.add(reactive({ ...toMessage({ status: kind }, { type: type.value, me: useUserStore().userInfo.user_id }), ...fields }) as ChatMessage)
