@@ -7,6 +7,7 @@ import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
 import { phone } from '@/phone/simulate'
 import { ui } from '@/phone/ui'
+import { useGiftStore } from '@/store/modules/gift'
 import { useRootStore } from '@/store/store'
 import { entry, signIn } from './testing'
 
@@ -237,13 +238,13 @@ describe('what the server is told', () => {
 describe('hand-offs', () => {
   it('lapse, each write by its own clock', () => {
     vi.useFakeTimers()
-    app.chat.SET_IS_OPEN_GIFT_BOX(true)
+    useGiftStore().SET_IS_OPEN_GIFT_BOX(true)
     app.chat.SET_CHAT_MSG({ msg: '你好' })
     vi.advanceTimersByTime(1000)
-    app.chat.SET_IS_OPEN_GIFT_BOX(true)
-    expect([app.chat.isOpenGiftBox, app.chat.activeChatSendMsg.msg]).toEqual([true, '你好'])
+    useGiftStore().SET_IS_OPEN_GIFT_BOX(true)
+    expect([useGiftStore().isOpenGiftBox, app.chat.activeChatSendMsg.msg]).toEqual([true, '你好'])
     vi.advanceTimersByTime(500)
-    expect([app.chat.isOpenGiftBox, app.chat.activeChatSendMsg]).toEqual([false, {}])
+    expect([useGiftStore().isOpenGiftBox, app.chat.activeChatSendMsg]).toEqual([false, {}])
     vi.useRealTimers()
   })
 

@@ -3,6 +3,7 @@ import type { Chat, Handlers } from './handlers'
 import { sameId } from '@/common/tool'
 import { events } from '@/phone/events'
 import { toast } from '@/phone/ui'
+import { useGiftStore } from '@/store/modules/gift'
 import { useUserStore } from '@/store/modules/user'
 
 type PinFrame = Extract<ChatFrame, { type: 'messageTop' | 'unMessageTop' }>
@@ -18,7 +19,7 @@ export function changeFrames(chat: Chat) {
 
   /** How the user's claim of a gift envelope ended. */
   function claimed(status: string) {
-    chat.SET_GIFT_RECEIVE_RECORD({ type: 'edit', list: { user_id: useUserStore().userInfo.user_id ?? '', status } })
+    useGiftStore().SET_GIFT_RECEIVE_RECORD({ type: 'edit', list: { user_id: useUserStore().userInfo.user_id ?? '', status } })
   }
 
   const claimFailed = (status: string, text: string) => () => {

@@ -246,9 +246,9 @@ describe('conversations', () => {
 })
 
 it('answers the claim of a gift envelope', () => {
-  app.chat.SET_GIFT_RECEIVE_RECORD({ type: 'add', list: { user_id: 'me', status: '0' } })
+  useGiftStore().SET_GIFT_RECEIVE_RECORD({ type: 'add', list: { user_id: 'me', status: '0' } })
   app.push({ type: 'giftReceiveRepeat' })
-  expect([ui.toast?.title, app.chat.giftReceiveRecordList]).toEqual(['该礼物红包已您已领取过啦！', [{ user_id: 'me', status: '4' }]])
+  expect([ui.toast?.title, useGiftStore().giftReceiveRecordList]).toEqual(['该礼物红包已您已领取过啦！', [{ user_id: 'me', status: '4' }]])
 })
 
 it('fills the payment record when the server has made the order', () => {
