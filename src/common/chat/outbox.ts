@@ -13,6 +13,9 @@ const moves: Record<MessageState, Partial<Record<'taken' | 'failed' | 'named', M
   sent: {},
 }
 
+/** The clocks of phone and server are not the same. */
+const SKEW = 120
+
 interface Letter {
   message: ChatMessage
   /** The conversation, as this phone names it. */
@@ -76,8 +79,8 @@ export function createOutbox() {
       const text = source.message || source.content || ''
       const letter = letters.find(({ message, to: place }) => sameId(place, to) && (mark
         ? raiseID(message) === mark
-        // Rows that lost their mark: the oldest message that reads the same.
-        : message.content === text && message.kind === kindOf(source.status)))
+        // Rows that lost their mark: the oldest message that reads the same and is not newer.
+        : message.content === text && message.kind === kindOf(source.status) && Number(source.send_time) >= message.send_time - SKEW))
       return !id || named.has(id) ? undefined : letter && name(letter, id, source.bz)
     },
 
