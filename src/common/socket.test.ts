@@ -49,11 +49,13 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-it('reloads the lists with every connection and keeps it alive', async () => {
+it('loads the lists once with every connection, after binding it, and keeps it alive', async () => {
   await client().connectSocket()
-  expect(chat.refreshChatData).not.toHaveBeenCalled()
   line().open()
-  expect(chat.refreshChatData).toHaveBeenCalledTimes(1)
+  expect(chat.refreshChatData).not.toHaveBeenCalled()
+  line().message('{"type":"init","client_id":"a"}')
+  await seconds(0)
+  expect([server.sent.length, chat.refreshChatData.mock.calls.length]).toEqual([1, 1])
   await seconds(61)
   expect(line().sent).toEqual(['ping', 'ping'])
   line().close()
@@ -83,10 +85,10 @@ it('binds and loads again what failed, with the next heartbeat', async () => {
   line().open()
   server.answers['/live-chat/bin-user'] = Promise.reject(new Error('offline'))
   line().message('{"type":"init","client_id":"a"}')
-  expect(await counts(29)).toEqual([1, 1])
+  expect(await counts(29)).toEqual([1, 0])
   server.answers = {}
   loads.mockRejectedValueOnce(new Error('offline'))
-  expect([await counts(2), await counts(30), await counts(60)]).toEqual([[2, 2], [2, 3], [2, 3]])
+  expect([await counts(2), await counts(30), await counts(60)]).toEqual([[2, 1], [2, 2], [2, 2]])
 })
 
 it('tries nine times, says so from the second try on, then asks', async () => {

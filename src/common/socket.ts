@@ -42,6 +42,7 @@ export class Socket {
   private turn = 0
   /** The name under which the server knows whose connection this is; before that it pushes nothing. */
   private bound = ''
+  private greeted = false
   private upToDate = false
 
   constructor({ url, owner, init = false }: { url: string, owner: SocketOwner, init?: boolean }) {
@@ -100,7 +101,8 @@ export class Socket {
     asked()?.answer(false)
     clearInterval(this.heartbeatTimer)
     this.heartbeatTimer = setInterval(() => this.beat(), this.heartbeatSecond)
-    void this.catchUp()
+    // The lists are worth loading once the greeting has come: from then on every change arrives.
+    this.greeted = this.upToDate = false
   }
 
   private beat() {
@@ -132,8 +134,9 @@ export class Socket {
     if (greeting?.type !== 'init')
       return this.owner.receive(text)
     const client_id = String(greeting.client_id ?? '')
-    if (!client_id || client_id === this.client_id)
+    if (!client_id || (this.greeted && client_id === this.client_id))
       return
+    this.greeted = true
     this.client_id = client_id
     void this.catchUp()
   }

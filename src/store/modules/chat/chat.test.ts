@@ -68,6 +68,20 @@ describe('lists', () => {
     expect(app.names()).toBe('新 A')
   })
 
+  it('loses none of the messages that come while the lists are being loaded', async () => {
+    const say = (number: number, send_id = 'A') => app.push({ type: 'friend', send_id, name: send_id, message: `第${number}条`, message_id: `${send_id}${number}`, picture: '' })
+    const arrive = later(CHAT)
+    const load = app.chat.refreshChatData()
+    for (const number of [1, 2, 3])
+      say(number)
+    say(1, '新')
+    // The server had got as far as the second one.
+    await arrive({ history: [entry('A', { message: '第2条', message_count: 6 }), entry('B')] })
+    await load
+    expect(app.chat.historyList.map(row => [row.name, row.message, row.message_count])).toEqual([['新', '第1条', 1], ['A', '第3条', 7], ['B', '', 0]])
+    expect([app.chat.unreadMessageCount, server.sentTo(CHAT).length]).toEqual([8, 1])
+  })
+
   it('shows the open conversation what came while the line was down', async () => {
     const heard = vi.fn()
     events.on('handleChatListFun', heard)
@@ -123,12 +137,18 @@ describe('lists', () => {
     expect([app.names(), server.sentTo(LEFT)]).toEqual(['B', [{ historical: [{ id: 'B', type: 'friend' }] }]])
   })
 
+  it('brings a conversation back that the server would not delete', async () => {
+    server.answers[LEFT] = Promise.reject({ msg: '会话不能删除' })
+    await expect(app.chat.removeHistoryItem({ id: 'A', type: 'friend' })).rejects.toEqual({ msg: '会话不能删除' })
+    expect([app.names(), app.chat.unreadMessageCount]).toEqual(['P A B', 10])
+  })
+
   it('posts nothing when the full list cannot be had', async () => {
     app.chat.emptyhistoryList()
     app.push({ type: 'friend', send_id: 'A', name: 'A', message: '在吗', picture: '' })
     server.answers[CHAT] = Promise.reject(new Error('offline'))
-    await app.chat.removeHistoryItem({ id: 'A', type: 'friend' })
-    expect([app.names(), server.sentTo(LEFT)]).toEqual(['', []])
+    await expect(app.chat.removeHistoryItem({ id: 'A', type: 'friend' })).rejects.toThrow('offline')
+    expect([app.names(), server.sentTo(LEFT)]).toEqual(['A', []])
   })
 })
 

@@ -65,3 +65,20 @@ export function storedPath(picture: string | undefined | null): string {
   const at = picture?.indexOf(host) ?? -1
   return at < 0 ? picture ?? '' : picture!.slice(0, at).replace(/https?:$/, '') + picture!.slice(at + host.length)
 }
+
+/** A message that changed the list; `tell` does it once more. */
+export interface News { type: EntryType, id: string, message: string, tell: () => void }
+
+/**
+ * The news that a list of the server does not hold yet: each conversation shows its last words, and what came after them
+ * is missing. Where somebody says the same twice, too much is better than too little.
+ */
+export function unheard(news: News[], list: readonly HistoryItem[]): News[] {
+  const known = new Map<string, number>()
+  news.forEach(({ type, id, message }, index) => {
+    const key = `${type}_${id}`
+    if (!known.has(key) && list[findEntry(list, type, id)]?.message === message)
+      known.set(key, index)
+  })
+  return news.filter(({ type, id }, index) => index > (known.get(`${type}_${id}`) ?? -1))
+}

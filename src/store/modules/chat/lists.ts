@@ -1,16 +1,17 @@
-import type { ChatLists, ChatType, EntryType, Envelope } from '@contract'
+import type { ChatLists, ChatType, EntryType, Envelope, HistoryItem, MessageBoxFrame, MessageFrame } from '@contract'
 import type { Contacts } from './contacts'
 import type { Conversations } from './conversations'
 import type { Current } from './current'
+import type { News } from './entries'
 import type { Unread } from './unread'
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
 import { chatInputNotSent, token } from '@/common/storage'
 import { isObject } from '@/common/tool'
 import { events } from '@/phone/events'
 import { useUserStore } from '@/store/modules/user'
 import { useRootStore } from '@/store/store'
-import { conversationId, loadedEntries, unreadIn } from './entries'
+import { conversationId, loadedEntries, unheard, unreadIn } from './entries'
 
 /** Keeps the phone's lists and the server's the same. */
 export function useLists(conversations: Conversations, contacts: Contacts, { unreadMessageCount, setUnreadMessageCount }: Unread, { chatRoomId, chatRoomType }: Current) {
@@ -24,8 +25,16 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
   let asked = 0
   let shown = -1
   let running: Promise<unknown> | undefined
-  /** The list as it came: another one has changed since. */
-  let loaded = historyList.value
+  /** Messages that came while lists were being loaded: an answer may be older than they are. */
+  let news: News[] = []
+  let loads = 0
+  /** Grows with every other change of the list. */
+  let changes = 0
+  let told = false
+  watch(historyList, () => {
+    if (!told)
+      changes++
+  }, { flush: 'sync' })
   /** The connection over which changes have come since then. */
   let line: unknown
 
@@ -50,22 +59,43 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
   async function loadLists(again = false): Promise<Envelope<ChatLists>> {
     const turn = ++asked
     const login = token.get()
-    const before = historyList.value
+    const before = changes
+    const from = news.length
     line = currentLine()
-    const reply = await $http.post('/live-chat/chat', {})
+    loads++
+    const reply = await $http.post('/live-chat/chat', {}).finally(() => loads--)
+    const since = news.slice(from)
+    if (!loads)
+      news = []
     // An answer that is older than the lists, or meant for somebody who has signed out, changes nothing.
     if (!isObject(reply.data) || turn < shown || token.get() !== login)
       return reply
-    // News that came meanwhile may be missing in it; the next one will have them.
-    if (!again && ![before, loaded].includes(historyList.value))
+    // Changes made meanwhile may be missing in it; the next one will have them.
+    if (!again && before !== changes)
       return turn === asked ? loadLists(true) : reply
     shown = turn
     contacts.setContacts(reply.data)
-    historyList.value = loaded = loadedEntries(reply.data.history ?? [], useUserStore().userInfo.user_id)
+    quietly(() => {
+      historyList.value = loadedEntries(reply.data.history ?? [], useUserStore().userInfo.user_id)
+      unheard(since, historyList.value).forEach(({ tell }) => tell())
+    })
     historyLoading.value = true
     setUnreadMessageCount(unreadIn(historyList.value))
     catchUp()
     return reply
+  }
+
+  function quietly(change: () => void) {
+    told = true
+    change()
+    told = false
+  }
+
+  /** What a message changes in the list, `tell` does; an answer that does not know of it yet is told again. */
+  function tellNews(frame: MessageFrame | MessageBoxFrame, tell: () => void) {
+    if (loads)
+      news.push({ type: frame.type, id: conversationId(frame), message: frame.message, tell })
+    quietly(tell)
   }
 
   /** Unread messages of the open conversation came while the line was down: its page has not seen them. */
@@ -81,35 +111,49 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
    * The server's list becomes this one. What is missing here is deleted there, so a list that may lack something
    * is loaded first, and `change` made anew.
    */
-  async function replaceHistoryList(change: () => unknown = () => {}): Promise<void> {
+  async function replaceHistoryList(change: () => unknown = () => {}): Promise<unknown> {
     if (!isWhole()) {
-      await (running ?? refreshChatData()).catch(() => {})
+      await (running ?? refreshChatData())
       if (shown !== asked)
         return
       change()
     }
     const historical = historyList.value.map(entry => ({ id: conversationId(entry), type: entry.type }))
-    $http.post('/live-chat/history-conversation', { historical }).catch(() => {})
+    await $http.post('/live-chat/history-conversation', { historical })
   }
 
+  /** Resolves when the server has done it as well, and rejects when it refused: then the conversation is back. */
   async function removeHistoryItem({ id, type }: { id: string, type: EntryType }): Promise<void> {
+    let taken: { entry: HistoryItem, at: number } | undefined
     const take = () => {
-      const entry = historyList.value[findConversation(type, id)]
-      if (entry) {
-        historyList.value = historyList.value.filter(other => other !== entry)
-        setUnreadMessageCount(unreadMessageCount.value - entry.message_count)
-      }
-      return !!entry
+      const at = findConversation(type, id)
+      const entry = historyList.value[at]
+      if (!entry)
+        return
+      taken = { entry, at }
+      historyList.value = historyList.value.filter(other => other !== entry)
+      setUnreadMessageCount(unreadMessageCount.value - entry.message_count)
     }
-    if (take())
+    take()
+    if (!taken)
+      return
+    try {
       await replaceHistoryList(take)
+    }
+    catch (reason) {
+      if (findConversation(type, id) < 0) {
+        historyList.value = historyList.value.toSpliced(taken.at, 0, taken.entry)
+        setUnreadMessageCount(unreadMessageCount.value + taken.entry.message_count)
+      }
+      throw reason
+    }
   }
 
   /** A friend or a group is gone, with everything that the app kept of it. */
   function removeTheListItem({ id, type }: { id: string, type: ChatType }): Promise<void> {
     chatInputNotSent.clearOne(type, id)
     contacts.removeContact(type, id)
-    return removeHistoryItem({ id, type })
+    return removeHistoryItem({ id, type }).catch(() => {})
   }
 
   /** On this phone only: the next load brings the list back. */
@@ -125,7 +169,7 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
     historyFailed.value = false
   }
 
-  return { historyLoading, historyFailed, refreshChatData, replaceHistoryList, removeHistoryItem, removeTheListItem, emptyhistoryList, forgetLists }
+  return { historyLoading, historyFailed, refreshChatData, tellNews, replaceHistoryList, removeHistoryItem, removeTheListItem, emptyhistoryList, forgetLists }
 }
 
 export type Lists = ReturnType<typeof useLists>

@@ -12,7 +12,8 @@ import { entry, signIn } from '../testing'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
 
-const message = (fields: object = {}) => ({ type: 'friend', send_id: 'B', name: 'B', picture: '', message: '在吗', message_id: '1', status: '0', bz: '', send_time_group: '10:00', SignUrl: '', ...fields })
+let said = 0
+const message = (fields: object = {}) => ({ type: 'friend', send_id: 'B', name: 'B', picture: '', message: '在吗', message_id: String(++said), status: '0', bz: '', send_time_group: '10:00', SignUrl: '', ...fields })
 const groupMessage = (fields: object = {}) => message({ type: 'group', send_id: 'g', send_id_people: 'B', name: '夜跑', ...fields })
 
 const heard = vi.fn()
@@ -40,6 +41,13 @@ describe('messages', () => {
     app.push(frame)
     const row = app.chat.historyList.find(item => item.name === frame.name)!
     expect([app.chat.unreadMessageCount, row.message_count, row.message, row.time]).toEqual([total, own, '在吗', '10:00'])
+  })
+
+  it('counts a message once that comes twice', () => {
+    const frame = message()
+    app.push(frame)
+    app.push(frame)
+    expect([app.chat.unreadMessageCount, app.chat.historyList[1]!.message_count]).toEqual([3, 3])
   })
 
   it('keeps new conversations at the very top until they move again', () => {

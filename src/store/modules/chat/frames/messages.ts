@@ -9,10 +9,27 @@ import { storedPath } from '../entries'
 const GIFT = '8'
 const JOINED = '11'
 
+/** Says whether a name has come before, as far back as the last so many. */
+function recently(count: number) {
+  const names = new Set<string>()
+  return (name: string) => {
+    const before = names.has(name)
+    names.add(name)
+    if (names.size > count)
+      names.delete(names.values().next().value!)
+    return before
+  }
+}
+
 /** Messages of the five kinds of conversation. */
 export function messageFrames(chat: Chat) {
+  /** A message that comes twice is one message. */
+  const known = recently(500)
+
   function message(received: MessageFrame) {
-    const { type, send_id: id } = received
+    const { type, send_id: id, message_id } = received
+    if (message_id && known(`${type}_${message_id}`))
+      return
     const frame = { ...received, [`${type}_id`]: id }
     const sender = frame.send_id_people || id
     const open = chat.isOpen(type, id)
@@ -20,7 +37,7 @@ export function messageFrames(chat: Chat) {
     if (!open && !chat.isMe(sender))
       chat.setUnreadMessageCount(chat.unreadMessageCount.value + 1)
     const mentions = myMentions(frame)
-    chat.receiveMessageUpDateHistory(frame, mentions ? { ante: { code: '1' } } : frame.ante ? {} : row(frame))
+    chat.tellNews(frame, () => chat.receiveMessageUpDateHistory(frame, mentions ? { ante: { code: '1' } } : frame.ante ? {} : row(frame)))
     if (open) {
       if (mentions)
         events.emit('handleChatListFun', 'unite', { data: mentions })

@@ -25,7 +25,7 @@ export function requestFrames(chat: Chat) {
       events.emit('verifyHandle', 'refresh')
       chat.setUnreadAuthCount(chat.unreadAuthCount.value + 1)
       chat.setUnreadMessageCount(chat.unreadMessageCount.value + 1)
-      chat.receiveMessageUpDateHistory(frame)
+      chat.tellNews(frame, () => chat.receiveMessageUpDateHistory(frame))
       void push.notify(frame.message || '您有一条新的消息验证信息')
     },
 
