@@ -24,19 +24,23 @@ afterEach(() => {
 
 function open() {
   const asked: string[] = []
+  const loads: { endSuccess: (received: number, more: boolean) => void }[] = []
   const scroll = ref<InstanceType<typeof ZvScroll>>()
   const place = document.createElement('div')
   createApp(() => h(ZvScroll, {
     ref: scroll,
     onRefresh: () => asked.push('refresh'),
-    onLoadData: ({ page }) => asked.push(`page ${page}`),
+    onLoadData: (load) => {
+      loads.push(load)
+      asked.push(`page ${load.page}`)
+    },
   })).mount(place)
   const said = async () => {
     await vi.advanceTimersByTimeAsync(0)
     await nextTick()
     return place.textContent!.trim()
   }
-  return { asked, scroll: scroll.value!, said }
+  return { asked, loads, scroll: scroll.value!, said }
 }
 
 it('asks for one page at a time, after a refresh for the first', async () => {
@@ -75,11 +79,15 @@ it.each([
 })
 
 it('begins again without a refresh, and ignores the answer to what it asked before', async () => {
-  const { asked, scroll, said } = open()
+  const { asked, loads, scroll, said } = open()
   await vi.advanceTimersByTimeAsync(200)
   scroll.resetUpScroll()
   scroll.endSuccess(0, false)
   expect(await said()).toBe('')
   await vi.advanceTimersByTimeAsync(200)
   expect(asked).toEqual(['refresh', 'page 1', 'page 1'])
+  loads[0]!.endSuccess(0, false)
+  expect(await said()).toBe('')
+  loads[1]!.endSuccess(0, false)
+  expect(await said()).toBe('~ 空空如也 ~')
 })
