@@ -14,6 +14,7 @@ const reasons = {
   NSLocationWhenInUseUsageDescription: '用于推荐附近的人、场馆和活动',
   NSCameraUsageDescription: '用于拍摄照片和视频',
   NSPhotoLibraryUsageDescription: '用于选择要发送或发布的照片和视频',
+  NSPhotoLibraryAddUsageDescription: '用于将图片保存到相册',
   NSMicrophoneUsageDescription: '用于语音消息、录制视频和通话',
 }
 

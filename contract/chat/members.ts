@@ -46,6 +46,8 @@ export interface ServerData {
 
 /** What a person asks of the user before talking. '0' as gift id: nothing. */
 export interface ChatMoney {
+  /** In yuan. */
+  chat_money: string | number
   chat_money_gift_id: string
   chat_money_gift_title: string
 }
@@ -56,7 +58,6 @@ export interface ChatMemberEndpoints {
   'GET /live-chat/group-members': { params: { group_id: string }, data: GroupData }
   'GET /live-chat/room-members': { params: { room_id: string }, data: GroupData }
   'GET /live-chat/feedback-group-members': { params: { server_id: string }, data: ServerData }
-  'GET /live-chat/get-chat-money': { params: { user_id: string }, data: ChatMoney }
   /** `code` '1' enters, '2' leaves. */
   'GET /circle/circle-entry-exit': { params: { code: '1' | '2', circle_id: string, client_id: string }, data: '' }
   /** 'yes': the room opens its matching page in place of the conversation. */

@@ -12,7 +12,11 @@ export const app = reactive({
 
   /** The app comes back to the foreground; its start is not reported. */
   onShow: (fn: () => void) => life.on('show', fn),
-  onHide: (fn: () => void) => life.on('hide', fn),
+  /** Gives what ends the listening. */
+  onHide(fn: () => void) {
+    life.on('hide', fn)
+    return () => life.off('hide', fn)
+  },
   /** Errors that nobody caught, rejected promises included. */
   onError: (fn: (error: unknown) => void) => life.on('error', fn),
 

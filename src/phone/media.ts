@@ -1,7 +1,9 @@
 import type { PhoneFile } from './http'
-import { phoneFile } from './http'
+import { device } from './device'
+import { download, phoneFile } from './http'
 import { showOverlay } from './overlay'
 import { permissions } from './permissions'
+import { phone, simulated } from './simulate'
 import { actionSheet, toast } from './ui'
 
 export type MediaSource = 'camera' | 'album'
@@ -61,7 +63,29 @@ function pick(accept: string, count: number, capture = false): Promise<PhoneFile
   }).finally(() => input.remove())
 }
 
-/** Pictures over the whole screen, to swipe and to zoom; resolves once they are closed. */
-export function previewImages({ urls, current = 0 }: { urls: string[], current?: number }): Promise<void> {
-  return showOverlay(() => import('./ImagePreview.vue'), { urls, current }, 'light')
+/** Pictures over the whole screen, to swipe and to zoom; resolves once they are closed. `onHold`: a finger rests on one. */
+export function previewImages({ urls, current = 0, onHold }: { urls: string[], current?: number, onHold?: (url: string) => void }): Promise<void> {
+  return showOverlay(() => import('./ImagePreview.vue'), { urls, current, onHold }, 'light')
+}
+
+/** Puts a picture among the person's own. */
+export async function saveToAlbum(url: string): Promise<void> {
+  if (simulated) {
+    phone.album.push(url)
+    return
+  }
+  const { Media } = await import('@capacitor-community/media')
+  const name = document.title
+  const find = async () => (await Media.getAlbums()).albums.find(album => album.name === name)?.identifier
+  // Android files an app's pictures in an album of its own.
+  const albumIdentifier = device.info().osName === 'android' ? await find() ?? await Media.createAlbum({ name }).then(find) : undefined
+  await Media.savePhoto({ path: url.startsWith('blob:') ? await dataAddress(url) : url, albumIdentifier })
+}
+
+/** What only this web view can read, as text. */
+async function dataAddress(url: string): Promise<string> {
+  const reader = new FileReader()
+  reader.readAsDataURL((await download({ url })).blob)
+  await new Promise(resolve => reader.onloadend = resolve)
+  return reader.result as string
 }

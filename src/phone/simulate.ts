@@ -31,6 +31,8 @@ export const phone = reactive({
   answers: { location: 'granted', camera: 'granted', album: 'granted', microphone: 'granted' } as Record<Permission, 'granted' | 'refused' | 'ask'>,
   location: { enabled: true, latitude: 30.2468, longitude: 120.1498 },
   networkType: 'wifi' as NetworkType,
+  /** The height of a keyboard that comes onto the screen with every field; 0 for a computer, which has keys of its own. */
+  keyboard: 0,
   clipboard: '',
   /** Addresses and apps that were asked for, the oldest first. */
   opened: [] as string[],
@@ -44,6 +46,8 @@ export const phone = reactive({
   notifications: [] as string[],
   /** The number on the app's icon. */
   badge: 0,
+  /** Pictures that the app has saved. */
+  album: [] as string[],
   /** What the app handed to other apps to share. */
   shared: [] as unknown[],
   /** Who the person is in another app that signs people in. */

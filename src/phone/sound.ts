@@ -6,7 +6,7 @@ import { phoneFile } from './http'
 /** `stopped`: by a person, or because something else was to be heard. */
 export type SoundEnd = 'ended' | 'stopped' | 'failed'
 
-const silence = { key: '', loading: false, position: 0, duration: 0 }
+const silence = { key: '', loading: false, paused: false, position: 0, duration: 0 }
 const player = new Audio()
 let finish: ((how: SoundEnd) => void) | undefined
 
@@ -36,6 +36,19 @@ export const sound = reactive({
   stop(key = sound.key) {
     if (key === sound.key)
       finish?.('stopped')
+  },
+
+  /** Holds the sound, or lets it go on. */
+  pause(paused = true) {
+    sound.paused = paused
+    if (paused)
+      player.pause()
+    else
+      player.play().catch(() => finish?.('failed'))
+  },
+
+  seek(position: number) {
+    player.currentTime = sound.position = position
   },
 })
 

@@ -10,6 +10,7 @@ import { members } from './members'
 import { messages } from './messages'
 import { record } from './record'
 import { joining } from './requests'
+import { settings } from './settings'
 
 export const chat: Handlers<keyof ChatEndpoints> = {
   'POST /live-chat/bin-user': ({ user, params }) => {
@@ -29,4 +30,5 @@ export const chat: Handlers<keyof ChatEndpoints> = {
   ...joining,
   ...filing,
   ...groupLife,
+  ...settings,
 }

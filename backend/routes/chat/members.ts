@@ -17,7 +17,6 @@ export const members = {
     return { camp, jurisdiction: '', master_id: answering[0], server_number: id, sql: { y: faces(asking), s: faces(answering) } }
   },
 
-  'GET /live-chat/get-chat-money': () => ({ chat_money_gift_id: '0', chat_money_gift_title: '' }),
   'GET /circle/circle-entry-exit': () => '',
   'GET /circle-love/love-info': ({ params }) => circleOf(params.room_id)?.matching ? 'yes' : 'no',
 } satisfies Partial<Handlers<keyof ChatEndpoints>>

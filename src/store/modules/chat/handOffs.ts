@@ -5,7 +5,7 @@ import { $http } from '@/common/api/api'
 import { lapse, sameId } from '@/common/tool'
 import { pages } from '@/phone/pages'
 
-export interface MediaRemark { url: { type: 'image' | 'video', url: string }[], confirm?: (remark: string) => void }
+export interface MediaRemark { url: { type: 'image' | 'video', url: string }[], confirm?: (caption: { remark: string }) => void }
 
 /** Records that one page leaves for another. */
 export function useHandOffs({ ofThisConversation }: Current) {

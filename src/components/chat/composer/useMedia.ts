@@ -1,0 +1,82 @@
+import type { ConversationContext } from '../conversation'
+import type { PhoneFile } from '@/phone/http'
+import { messageKind } from '@contract'
+import { datedFolder, ossUpload } from '@/common/api/objectStorage'
+import { failToast } from '@/common/feedback'
+import { extractDomain } from '@/common/tool/links'
+import { loading } from '@/phone/ui'
+import { openLocation } from '@/services/places'
+import { chooseUploads, sendUpload } from '@/services/upload'
+import { useChatStore } from '@/store/modules/chat'
+
+const MOST = 9
+const kinds = {
+  image: { status: messageKind.pictures, message: '[图片]' },
+  video: { status: messageKind.video, message: '[视频]' },
+} as const
+
+/** What else than text goes from this phone into the conversation. */
+export function useMedia(conversation: ConversationContext) {
+  /** A file that cannot be sent at all fails without a reason, and the person is to hear of it. */
+  async function bring(kind: 'image' | 'video', file: PhoneFile): Promise<string> {
+    try {
+      return extractDomain(await sendUpload(kind, file, { mode: 'chat-image' }))
+    }
+    catch (reason) {
+      throw reason ?? {}
+    }
+  }
+
+  async function sendMedia(kind: 'image' | 'video') {
+    if (conversation.mustPay())
+      return
+    const files = await chooseUploads(kind, MOST)
+    if (!files.length)
+      return
+    if (kind === 'image' && conversation.type === 'room')
+      return sendWithCaption(files)
+    conversation.sendMedia({
+      ...kinds[kind],
+      files: files.map(({ path }) => path),
+      upload: (_, index) => bring(kind, files[index]!),
+      bz: url => ({ url }),
+    })
+  }
+
+  /** Circles see pictures with a few words. One that did not arrive keeps the others from nothing. */
+  async function sendWithCaption(files: PhoneFile[]) {
+    loading.show('上传中', { mask: true })
+    const results = await Promise.allSettled(files.map(file => bring('image', file)))
+    loading.hide()
+    const failure = results.find(result => result.status === 'rejected')
+    if (failure)
+      failToast(failure.reason, '发送失败')
+    const url = results.flatMap(result => result.status === 'fulfilled' ? [result.value] : [])
+    if (!url.length)
+      return
+    useChatStore().SET_MEDIA_REMARK({
+      url: url.map(url => ({ type: 'image', url })),
+      confirm: ({ remark }) => conversation.send({ ...kinds.image, bz: { url, remark } }),
+    })
+  }
+
+  function sendVoice({ file, duration }: { file: PhoneFile, duration: number }) {
+    conversation.sendMedia({
+      status: messageKind.voice,
+      message: '[语音]',
+      files: [file.path],
+      upload: async () => extractDomain((await ossUpload(file, file.name, datedFolder())).data),
+      bz: ([url]) => ({ url, duration }),
+    })
+  }
+
+  function sendPlace() {
+    void openLocation({
+      needDefaultLocation: false,
+      success: ({ latitude: lat, longitude: lng, name = '', address }) =>
+        conversation.send({ status: messageKind.place, message: '[位置]', bz: { lat, lng, name, address } }),
+    })
+  }
+
+  return { sendMedia, sendVoice, sendPlace }
+}
