@@ -89,3 +89,15 @@ test('an upload sends its fields before the file, and any status is an answer', 
   expect(answer.status).toBe(500)
   expect(answer.text).toMatch(/name="size"\s+6[\s\S]*name="picture"; filename="图\.png"[\s\S]*pixels/)
 })
+
+test('a toast lets touches through, and only a mask holds them back', async ({ page }) => {
+  const touched = async (mask: boolean) => {
+    await page.evaluate(async ([ui, mask]) => (await import(ui)).toast('稍等', { mask, duration: 60_000 }), ['/src/phone/ui.ts', mask] as const)
+    return page.getByText('稍等').evaluate((text) => {
+      const { left, top } = text.getBoundingClientRect()
+      return document.elementFromPoint(left, top)!.closest('.page, .phone-mask, .van-toast')?.classList[0]
+    })
+  }
+  await expect.poll(() => touched(false)).toBe('page')
+  expect(await touched(true)).toBe('phone-mask')
+})

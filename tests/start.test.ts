@@ -46,6 +46,14 @@ test.describe('first start', () => {
     expect(await phone.page.evaluate(() => window.phone.clipboard)).toBe('')
   })
 
+  test('a tapped notification waits for the answer', async ({ phone }) => {
+    await phone.open()
+    await phone.shows('pages/util/agreements-modal')
+    await phone.page.evaluate(() => window.phone.notification({ url: '/pages/util/agreement?code=2' }))
+    await phone.top.getByText('同意', { exact: true }).click()
+    await phone.shows('pages/util/agreement')
+  })
+
   test('a refusal ends the app, and the next start asks again', async ({ phone }) => {
     await phone.open()
     await phone.top.getByText('不同意').click()
@@ -62,6 +70,13 @@ test('the browser and the phone lead back page by page, and out of the app at it
   await phone.shows('pages/util/setUp')
 
   await phone.page.goBack()
+  await phone.shows('pages/util/agreement')
+  // What was left is gone: there is nothing ahead.
+  await phone.page.evaluate(() => history.forward())
+  await phone.open('/pages/util/setUp')
+  await phone.shows('pages/util/setUp')
+  // The second tap of an impatient finger means the same page.
+  await phone.top.getByLabel('返回').dblclick()
   await phone.shows('pages/util/agreement')
   await phone.page.evaluate(() => window.phone.backKey())
   await phone.shows('pages/index/index')
@@ -90,6 +105,25 @@ test.describe('on an iPhone', () => {
     await drawTo(300)
     await phone.shows('pages/util/setUp')
   })
+})
+
+test('the app knows the size of the phone that it stands on, also in a wide window', async ({ phone }) => {
+  await phone.page.setViewportSize({ width: 1200, height: 900 })
+  await phone.open()
+  const system = await phone.page.evaluate(() => (document.getElementById('app') as any).__vue_app__.config.globalProperties.$store.root.device_system)
+  expect(system).toMatchObject({ windowWidth: 390, windowHeight: 844, statusBarHeight: 44 })
+})
+
+test('a dialog takes the focus and gives it back', async ({ phone }) => {
+  await phone.open()
+  const messages = phone.top.getByRole('button', { name: '消息' })
+  await messages.click()
+  await phone.shows('pages/subPack/util/modal')
+  await phone.page.keyboard.press('Tab')
+  await expect(phone.top.getByRole('button', { name: '暂不登录' })).toBeFocused()
+  await phone.page.keyboard.press('Enter')
+  await phone.shows('pages/index/index')
+  await expect(messages).toBeFocused()
 })
 
 test('a reload opens the page on top with its values, above the start page', async ({ phone }) => {
