@@ -24,5 +24,8 @@ declare module '@/phone/events' {
     indexChange: [action: 'refresh']
     /** Something that a circle shares was deleted. */
     refreshData: [change?: object]
+
+    /** For the wallet: its amounts have changed elsewhere. */
+    pageCallBack: [action: 'refresh']
   }
 }

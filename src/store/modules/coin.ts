@@ -2,10 +2,12 @@ import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { useRootStore } from '@/store/store'
 
-interface RechargeTier { money: number, product?: string }
+/** What can be bought: the price in yuan and, on iPhones, the product at Apple. */
+interface RechargeTier { money: number, id?: string }
 
+/** Apple's share. */
 const appleTax = 0.3
-const appleTiers = [3, 12, 58, 98, 498, 888].map(money => ({ money, product: `zv_coin_${money}` }))
+const appleTiers = [3, 12, 58, 98, 498, 888].map(money => ({ money, id: `zv_coin_${money}` }))
 const tiers = [1, 10, 50, 100, 500].map(money => ({ money }))
 
 export const useCoinStore = defineStore('coin', () => {
@@ -19,5 +21,8 @@ export const useCoinStore = defineStore('coin', () => {
     coinRecharge.value = apple ? appleTiers : tiers
   }
 
-  return { conversion, coinRecharge, SET_CONVERSION }
+  /** What an amount buys. */
+  const coinsFor = (cents: number): number => cents * conversion.value / 100
+
+  return { conversion, coinRecharge, SET_CONVERSION, coinsFor }
 })

@@ -9,11 +9,14 @@ export const useCallStore = defineStore('tencentCallTool', () => {
   /** The call that this phone knows of, and who else is in it. */
   const chatInfo = ref<Partial<CallRecord> & { operator?: string }>({})
   const chatMember = ref<CallMember[]>([])
+  /** The low-balance banner of a running call, and its seconds. */
+  const rechargeReminder = ref({ show: false, count_down: 0 })
   /** The next conversation page offers a call. */
   const isOpenVideoBox = ref(false)
 
   return {
     inTheRoom,
+    rechargeReminder,
     chatInfo,
     chatMember,
     isOpenVideoBox,
