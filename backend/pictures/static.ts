@@ -78,6 +78,9 @@ const drawings: Record<string, () => string> = {
   'chat/warning-conversation': icon('warning-circle-fill', '#F52F3E'),
 
   'images/login_bg': loginGround,
+  'images/member-bg': memberGround,
+  'images/member-card-bg': memberCard,
+  'images/member-card-masonry': emoji('crown'),
   'images/dialogue1': icon('chat-circle-dots'),
   'images/friend1': icon('user'),
   'images/groupChat1': icon('users-three'),
@@ -107,6 +110,18 @@ function loginGround() {
 <circle cx="640" cy="250" r="210" fill="#fff" opacity=".38"/><circle cx="640" cy="250" r="140" fill="#fff" opacity=".4"/>
 <path fill="url(#hill)" d="M0 540c220 10 330-70 480-120s210-40 300-20v260H0z"/>
 <path fill="url(#hill)" d="M0 500c190 0 300 60 460 20s230-90 320-60v200H0z"/>`)
+}
+
+/** Evening over the hills, for the members' page. */
+function memberGround() {
+  return svg(780, 720, `<defs><linearGradient id="sky" x2=".4" y2="1"><stop stop-color="#0B2730"/><stop offset="1" stop-color="#10685F"/></linearGradient></defs>
+<path fill="url(#sky)" d="M0 0h780v720H0z"/><circle cx="650" cy="190" r="230" fill="#15DDC5" opacity=".1"/><circle cx="650" cy="190" r="140" fill="#15DDC5" opacity=".1"/>
+<path fill="#15DDC5" opacity=".12" d="M0 560c200-20 300-110 470-130s220 40 310 20v270H0z"/>`)
+}
+
+function memberCard() {
+  return svg(702, 360, `<defs><linearGradient id="gold" x2="1" y2="1"><stop stop-color="#FFF3D9"/><stop offset="1" stop-color="#F3C98A"/></linearGradient></defs>
+<path fill="url(#gold)" d="M0 0h702v360H0z"/><path fill="#fff" opacity=".3" d="M0 300c160-10 240-90 390-110s220 50 312 30v140H0z"/>`)
 }
 
 /** A quiet piece of town by a lake, for cards that show a place. */

@@ -21,6 +21,8 @@ export const accountPhone = stored<string>('accountPhone')
 export const chatDownloadFileSaveList = stored<Record<string, string>>('chatDownloadFileSaveList')
 export const systemPermissions = stored<Permissions>('systemPermissions')
 export const frontOption = stored<FrontOption>('frontOption')
+/** The form that the browser payment page submits, as markup. */
+export const orderFrom = stored<string>('orderFrom')
 
 const drafts = stored<Record<string, Draft>>('chatInputNotSent')
 const conversation = (type: ChatType, id: string | number) => `${type}_${id}`

@@ -6,7 +6,7 @@ import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
 
 // A page's file lies at its route; its parts lie beside it, with a capital letter.
-const files = import.meta.glob<{ default: Component }>('./**/[a-z]*.vue')
+const files = import.meta.glob<{ default: Component }>(['./**/[a-z]*.vue', './subPack/util/H5Pay.vue'])
 
 // The first page is on its way while the app gets ready.
 files['./index/index.vue']!().catch(() => {})
