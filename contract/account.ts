@@ -43,6 +43,7 @@ export interface LoginStatus extends Person {
   id: string
   sex: string
   real_name: string
+  real_person?: string
   pay_pwd: string
   complete_information: string
   health: string

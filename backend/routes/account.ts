@@ -42,7 +42,7 @@ export const account: Handlers<keyof AccountEndpoints> = {
   'GET /chat/version-control': () => ({ status: 0, note: '', url: '' }),
   'GET /home/get-version': () => ({ zv: '1', dynamic: '1', positioning_prompt_shutdown: '1' }),
   'GET /home/info': ({ user }) => {
-    const { phone, password, real_person, position, ...status } = user
+    const { phone, password, position, ...status } = user
     return { ...status, id: user.user_id }
   },
   'GET /home/user-info': ({ user }) => {

@@ -1,0 +1,92 @@
+import type { Params, ProfileAnswer, ProfileFields } from '@contract'
+import type { UploadListItem } from '@/components/media/uploads'
+import { computed, ref, watch } from 'vue'
+import { $http } from '@/common/api/api'
+import { extractDomain } from '@/common/tool/links'
+import { IsBasicUrl } from '@/common/tool/media'
+import { useLoaded } from '@/common/useLoaded'
+
+/** A background video and its cover, each in a list of at most one. */
+export interface VideoRow { cover: UploadListItem[], video: UploadListItem[] }
+
+export interface ProfileForm extends ProfileFields {
+  type: string[]
+  images: UploadListItem[]
+  videos: VideoRow[]
+}
+
+const names = [
+  'name',
+  'picture',
+  'original_picture',
+  'sex',
+  'age',
+  'height',
+  'weight',
+  'province',
+  'city',
+  'area',
+  'address',
+  'lat',
+  'lng',
+  'occupation',
+  'industry',
+  'annual_salary',
+  'constellation',
+  'introduction',
+  'nationality',
+  'email',
+  'interest',
+  'excel_type',
+] as const satisfies readonly (keyof ProfileFields)[]
+
+const storedFile = (url: string): UploadListItem => ({ url, path: IsBasicUrl(url), id: '', online: 1 })
+const measure = (value: string) => Number(value) > 0 ? value : ''
+
+function formOf({ info }: Pick<ProfileAnswer, 'info'>): ProfileForm {
+  const fields = Object.fromEntries(names.map(name => [name, String(info[name] ?? '')])) as Record<keyof ProfileFields, string>
+  return {
+    ...fields,
+    height: measure(fields.height),
+    weight: measure(fields.weight),
+    type: (info.type ?? []).map(({ id }) => id),
+    images: (info.background_image ?? []).map(storedFile),
+    videos: (info.background_video ?? []).map(({ pic, video }) => ({ cover: [storedFile(pic)], video: [storedFile(video)] })),
+  }
+}
+
+function requestOf({ images, videos, ...fields }: ProfileForm): Params<'POST', '/home/user-info-modify'> {
+  return {
+    ...fields,
+    background_image: images.map(({ url }) => url).join(),
+    background_video: videos.map(({ cover, video }) => ({ pic: cover[0]?.url ?? '', video: extractDomain(video[0]?.url ?? '') })),
+    oss: '1',
+  }
+}
+
+/** The signed-in user's profile as it is stored, and as it is being edited. */
+export function useProfile() {
+  const answer = useLoaded(() => $http.get('/home/get-user-info', {}))
+  const form = ref<ProfileForm>()
+  /** What the server has, as a text to compare with. */
+  const stored = ref('')
+  const current = () => form.value ? JSON.stringify(requestOf(form.value)) : ''
+
+  watch(() => answer.data, (data) => {
+    if (!data)
+      return
+    form.value = formOf(data)
+    stored.value = current()
+  }, { flush: 'sync' })
+
+  return {
+    answer,
+    form,
+    changed: computed(() => current() !== stored.value),
+    async save() {
+      const { msg } = await $http.post('/home/user-info-modify', requestOf(form.value!))
+      stored.value = current()
+      return msg
+    },
+  }
+}
