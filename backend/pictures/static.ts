@@ -1,4 +1,5 @@
 import { grounds } from './address'
+import { readCover } from './cover'
 import { expressions, expressionsV2 } from './expressions'
 import { emojiAt, iconAt, svg } from './icons'
 
@@ -77,10 +78,10 @@ const drawings: Record<string, () => string> = {
   'chat/flip_over_conversation_s': coin('camera-rotate-fill', quiet),
   'chat/warning-conversation': icon('warning-circle-fill', '#F52F3E'),
 
-  'images/login_bg': loginGround,
   'images/member-bg': memberGround,
   'images/member-card-bg': memberCard,
   'images/member-card-masonry': emoji('crown'),
+  'images/login_bg': () => readCover('beach-volleyball')!,
   'images/dialogue1': icon('chat-circle-dots'),
   'images/friend1': icon('user'),
   'images/groupChat1': icon('users-three'),
@@ -100,16 +101,6 @@ function logo() {
   return svg(512, 512, `<defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${light}"/><stop offset="1" stop-color="${dark}"/></linearGradient></defs>
 <rect width="512" height="512" rx="116" fill="url(#ground)"/>
 <path d="M156 168h200L156 344h200" fill="none" stroke="#fff" stroke-width="56" stroke-linecap="round" stroke-linejoin="round"/>`)
-}
-
-/** Morning over soft hills, fading into the white of the page; the page sets its own things in front. */
-function loginGround() {
-  return svg(780, 1688, `<defs><linearGradient id="sky" x2="0" y2="1"><stop stop-color="#C6F7F0"/><stop offset="1" stop-color="#fff"/></linearGradient>
-<linearGradient id="hill" x2="0" y2="1"><stop stop-color="#A5EDE2" stop-opacity=".55"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient></defs>
-<path fill="#fff" d="M0 0h780v1688H0z"/><path fill="url(#sky)" d="M0 0h780v580H0z"/>
-<circle cx="640" cy="250" r="210" fill="#fff" opacity=".38"/><circle cx="640" cy="250" r="140" fill="#fff" opacity=".4"/>
-<path fill="url(#hill)" d="M0 540c220 10 330-70 480-120s210-40 300-20v260H0z"/>
-<path fill="url(#hill)" d="M0 500c190 0 300 60 460 20s230-90 320-60v200H0z"/>`)
 }
 
 /** Evening over the hills, for the members' page. */

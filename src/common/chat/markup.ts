@@ -28,7 +28,7 @@ const forms = {
  * What a chat text, post or comment shows, piece by piece. Text stays text: whoever draws the runs never makes
  * elements of what people wrote. Line feeds stay in the text.
  */
-export function parseChatMessage(text?: string | null, { emoji = '' }: { emoji?: EmojiSet } = {}): Run[] {
+export function parseChatMessage(text?: string | number | null, { emoji = '' }: { emoji?: EmojiSet } = {}): Run[] {
   const numbers = emojiConfig.get({ v: emoji })
   const found: Run[] = []
 
@@ -51,7 +51,7 @@ export function parseChatMessage(text?: string | null, { emoji = '' }: { emoji?:
   // An emoji inside a link's text or a person's name is read there by its name.
   const readable = (part: string) => part.replace(/\uFFFF(\d+)\uFFFF/g, (_, index) => runLabel(found[index]))
 
-  let rest = (text ?? '').replaceAll(mark, '')
+  let rest = String(text ?? '').replaceAll(mark, '')
   for (const [type, form] of Object.entries(forms)) {
     rest = rest.replace(form, (...match) => {
       const parts = match.slice(1, match.findIndex(part => typeof part === 'number')).map(readable)
