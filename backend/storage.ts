@@ -3,6 +3,7 @@ import type { Fields } from './form'
 import { Buffer } from 'node:buffer'
 import { createHmac, randomBytes } from 'node:crypto'
 import { extname } from 'node:path'
+import { paper } from './papers'
 import { picture } from './pictures'
 import { scene } from './pictures/address'
 import { recording } from './sounds'
@@ -83,7 +84,7 @@ const types: Record<string, string> = {
 
 /** Sends a stored file, or the part of it that a player asks for; false when there is none. */
 export async function sendStored(request: IncomingMessage, response: ServerResponse, path: string): Promise<boolean> {
-  const content = find(path)?.content ?? recording(path)
+  const content = find(path)?.content ?? recording(path) ?? paper(path)
   if (!content)
     return false
   // People upload what they like: none of it may run on the app's own address.

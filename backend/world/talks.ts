@@ -98,7 +98,7 @@ export function talks(): Talk[] {
       with: '1001',
       lines: [
         ['1001', daysAgo(2, '12:06'), '半马怎么练，有计划吗'],
-        ['1005', daysAgo(2, '12:15'), 'file(file/half-marathon.pdf)[下载文件]file_name[半马训练计划.pdf]'],
+        ['1005', daysAgo(2, '12:15'), 'file(file/half-marathon.pdf?v=1)[下载文件]file_name[半马训练计划.pdf]'],
       ],
     },
     { type: 'friend', id: '1004', with: '1001', lines: [['1004', daysAgo(3, '22:03'), '见到你很高兴，下次一起打球']] },

@@ -54,7 +54,11 @@ export function onBackKey(fn: () => void) {
     void App.addListener('backButton', fn)
 }
 
-addEventListener('error', ({ error, message }) => life.emit('error', error ?? message))
+addEventListener('error', ({ error, message }) => {
+  // Only says that something is measured again in the next frame.
+  if (!message.startsWith('ResizeObserver loop'))
+    life.emit('error', error ?? message)
+})
 addEventListener('unhandledrejection', ({ reason }) => life.emit('error', reason))
 
 if (simulated) {

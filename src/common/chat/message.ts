@@ -1,6 +1,8 @@
 import type { ChatType, MessageFrame, MessageKind, MessageRow, Payload, Person, TipButton } from '@contract'
 import { messageKind } from '@contract'
+import { reactive } from 'vue'
 import { isObject, parseRecord, sameId } from '@/common/tool/data'
+import { generateUUID } from '@/common/tool/device'
 
 export type MessageState = 'sending' | 'sent' | 'failed'
 
@@ -91,4 +93,10 @@ export function toMessage(source: MessageSource, { type, me }: { type: ChatType,
     btnArr: source.btnArr ?? [],
     SignUrl: source.SignUrl ?? '',
   } as ChatMessage
+}
+
+/** A message of the user's own that begins on this phone. */
+export function newMessage(source: MessageSource, { type, me }: { type: ChatType, me: Partial<Person> }): ChatMessage {
+  const { user_id, name, picture } = me
+  return reactive(toMessage({ uuid: generateUUID(), user_id, name, picture, ...source }, { type, me: user_id })) as ChatMessage
 }

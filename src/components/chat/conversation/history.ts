@@ -5,7 +5,7 @@ import type { ChatMessage } from '@/common/chat/message'
 import { reactive, ref, shallowRef } from 'vue'
 import { $http } from '@/common/api/api'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
-import { toMessage } from '@/common/chat/message'
+import { messageId, toMessage } from '@/common/chat/message'
 import { addOlder, place as putIn, renew, settle } from '@/common/chat/timeline'
 import { sameId } from '@/common/tool/data'
 import { toast } from '@/phone/ui'
@@ -16,10 +16,12 @@ import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 import { useUserStore } from '@/store/modules/user'
 
 const SIZE = 20
+/** So many pages are looked through for what a broken line has kept back. */
+const DEEP = 10
 
 interface Hooks {
   /** The first page of a conversation has come. */
-  begun: (info: ChatRecordReply) => void
+  begun: (info: Partial<ChatRecordReply>) => void
   /** True when the refusal has a way on of its own: then there is nothing more to load. */
   refused: (reason: unknown) => boolean
 }
@@ -35,13 +37,18 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
   const ready = ref(false)
   /** Of the next older page. */
   let page = 1
+  let isNew = true
+  /** Frames can get lost: up to this message the list has been compared with the server's. */
+  let whole: string | undefined
   /** Grows with every load that makes earlier answers worthless. */
   let turn = 0
 
   /** Newest first; a message that this phone knows stays the same record. */
-  function read(rows: MessageRow[]): ChatMessage[] {
+  function fromRows(rows: MessageRow[]): ChatMessage[] {
     const known = new Map(messages.value.map(message => [message.id, message]))
-    return rows.map((row) => {
+    // New messages shift the pages: a row may stand on two of them.
+    const each = new Map(rows.map(row => [messageId(row), row]))
+    return [...each.values()].map((row) => {
       const fresh = toMessage(row, { type: type.value, me: useUserStore().userInfo.user_id })
       const own = known.get(fresh.id) ?? (fresh.own ? chat.outbox.recognised(row, id.value) : undefined)
       return own ? Object.assign(own, { ...fresh, key: own.key, uuid: own.uuid }) : reactive(fresh) as ChatMessage
@@ -66,52 +73,71 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     }
   }
 
-  async function load(number: number, { wantsIn = false } = {}): Promise<void> {
+  /** Runs a load; `current` says whether nothing has made it worthless since. */
+  async function run(load: (current: () => boolean) => Promise<void>): Promise<void> {
     const own = ++turn
-    const before = messages.value
+    const current = () => own === turn
     loading.value = true
     failed.value = false
     try {
-      const { data } = await $http.get('/live-chat/chat-record', params(number, wantsIn))
-      if (own !== turn)
-        return
-      const rows = data?.sql ?? []
-      take(number, rows, before)
-      info.value = data ?? {}
-      useGiftStore().ChatUnableToOperate = data?.is_system === '1'
-      if (number === 1)
-        begun(data)
-      if (filter && !rows.length)
-        toast('暂无满足条件的数据')
+      await load(current)
     }
     catch (reason) {
-      if (own !== turn)
-        return
-      complete.value = refused(reason)
-      failed.value = !complete.value
+      if (current()) {
+        complete.value = refused(reason)
+        failed.value = !complete.value
+      }
     }
-    finally {
-      if (own === turn)
-        loading.value = false
-      setTimeout(() => ready.value = true, 300)
-    }
+    if (current())
+      loading.value = false
+    setTimeout(() => ready.value = true, 300)
   }
 
-  function take(number: number, rows: MessageRow[], before: readonly ChatMessage[]) {
-    const fresh = read(rows)
-    if (number > 1) {
-      messages.value = addOlder(messages.value, fresh)
-      page = number + 1
-      complete.value = rows.length < SIZE
+  const read = async (number: number, wantsIn = false) => (await $http.get('/live-chat/chat-record', params(number, wantsIn))).data ?? {}
+
+  const older = () => run(async (current) => {
+    const { sql = [] } = await read(page)
+    if (!current())
       return
+    messages.value = addOlder(messages.value, fromRows(sql))
+    complete.value = sql.length < SIZE
+    page++
+    if (filter && !sql.length)
+      toast('暂无满足条件的数据')
+  })
+
+  /** The newest messages, back to where none can be missing. What is shown stays until then. */
+  const newest = (wantsIn = false) => run(async (current) => {
+    const before = messages.value
+    const first = await read(1, wantsIn)
+    const rows = [...first.sql ?? []]
+    const reached = () => !whole || rows.some(row => messageId(row) === whole || Number(messageId(row)) < Number(whole))
+    let number = 1
+    let last = rows.length
+    while (last === SIZE && !reached() && number < DEEP) {
+      const { sql = [] } = await read(++number)
+      rows.unshift(...sql)
+      last = sql.length
     }
-    const { list, joined } = renew(messages.value, fresh, before)
+    if (!current())
+      return
+    // Too much has been said meanwhile: what lies behind is loaded again when somebody goes there.
+    const known = reached() ? messages.value : messages.value.filter(message => !message.id || !before.includes(message))
+    const { list, joined } = renew(known, fromRows(rows), before)
     messages.value = list
+    info.value = first
+    whole = rows.length ? messageId(rows.at(-1)!) : undefined
+    useGiftStore().ChatUnableToOperate = first.is_system === '1'
     if (!joined) {
-      page = 2
-      complete.value = rows.length < SIZE
+      page = number + 1
+      complete.value = last < SIZE
     }
-  }
+    if (isNew)
+      begun(first)
+    isNew = false
+    if (filter && !rows.length)
+      toast('暂无满足条件的数据')
+  })
 
   async function goBackTo(list: MentionList, entry: MentionEntry): Promise<boolean> {
     const gift = list === 'gift_ante' ? '1' : ''
@@ -124,7 +150,7 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
       loading.value = false
       if (!answer?.sql)
         return false
-      messages.value = renew(messages.value, read([...answer.sql].reverse()), messages.value).list
+      messages.value = renew(messages.value, fromRows([...answer.sql].reverse()), messages.value).list
       page = Math.floor(answer.sql.length / SIZE) + 1
       complete.value = false
     }
@@ -147,17 +173,19 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     /** The next older page, one at a time. */
     more: async () => {
       if (!loading.value && !complete.value)
-        await load(page)
+        await (page > 1 ? older() : newest())
     },
     /** The newest page again: what is shown stays until it has come. */
-    reload: () => load(1),
-    enter: () => load(1, { wantsIn: true }),
+    reload: () => newest(),
+    enter: () => newest(true),
     start() {
       turn++
       messages.value = chat.outbox.unsent(type.value, id.value)
       page = 1
+      isNew = true
+      whole = undefined
       complete.value = false
-      return load(1, { wantsIn: sameId(record.value.tourists_visible, 1) })
+      return newest(sameId(record.value.tourists_visible, 1))
     },
     add(message: ChatMessage) {
       messages.value = putIn(messages.value, message)

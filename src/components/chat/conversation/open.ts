@@ -3,9 +3,11 @@ import type { ConversationContext } from '../conversation'
 import type { ChatMessage } from '@/common/chat/message'
 import type { Conversation } from '@/store/modules/chat/current'
 import { reactive } from 'vue'
-import { toMessage } from '@/common/chat/message'
+import { newMessage } from '@/common/chat/message'
 import { onLoad } from '@/phone/page'
+import { openChatFile } from '@/services/chatFiles'
 import { useUserStore } from '@/store/modules/user'
+import { useArrival } from './arrival'
 import { useHistory } from './history'
 import { useNews } from './news'
 import { usePlace } from './place'
@@ -17,17 +19,22 @@ import { createWishes } from './wishes'
 export function openConversation(given?: { type: ChatType, id: string, filter: RecordFilter }): ConversationContext {
   const wishes = createWishes()
   const place = usePlace(given, () => void history.reload())
-  const history = useHistory(place, given?.filter, { begun: () => {}, refused: useRefusals(wishes.ask) })
+  const history = useHistory(place, given?.filter, { begun: info => arrived?.(info), refused: useRefusals(wishes.ask) })
+  const arrived = given ? undefined : useArrival(place, history, wishes.ask)
   const { askPrice, mustPay, forget } = usePrice(place, wishes.ask)
-  const { quote, send, sendMedia, resend } = useSending(place, history, mustPay)
+  const { quote, restoreQuote, send, sendMedia, resend } = useSending(place, history, mustPay)
   if (!given)
     useNews(place, history)
 
-  onLoad(() => {
+  function begin() {
     void history.start()
-    if (!given)
-      void askPrice()
-  })
+    if (given)
+      return
+    restoreQuote()
+    void askPrice()
+  }
+  onLoad(begin)
+  wishes.on('openFile', link => void openChatFile(link))
 
   const { type, id, record, group, server } = place
   const { messages, info, loading, complete, failed, ready, more, reload, enter, goBackTo, patch, remove } = history
@@ -58,15 +65,12 @@ export function openConversation(given?: { type: ChatType, id: string, filter: R
     enter,
     goBackTo,
     append(message: Partial<ChatMessage>) {
-      const { kind, ...fields } = message
-      history.add(reactive({ ...toMessage({ status: kind }, { type: type.value, me: useUserStore().userInfo.user_id }), ...fields }) as ChatMessage)
+      history.add(Object.assign(newMessage({}, { type: type.value, me: useUserStore().userInfo }), message))
     },
     switchTo(next: Conversation) {
       place.open(next)
       forget()
-      quote.value = {}
-      void history.start()
-      void askPrice()
+      begin()
     },
     ...wishes,
   }) as ConversationContext

@@ -4,14 +4,13 @@ import type { History } from './history'
 import type { Place } from './place'
 import type { ChatMessage } from '@/common/chat/message'
 import { messageKind } from '@contract'
-import { reactive, ref } from 'vue'
+import { ref } from 'vue'
 import { $http } from '@/common/api/api'
-import { toMessage } from '@/common/chat/message'
+import { newMessage } from '@/common/chat/message'
 import { newRaiseID, writeSignUrl } from '@/common/chat/signUrl'
 import { customModal } from '@/common/customModal'
 import { failToast } from '@/common/feedback'
 import { isObject } from '@/common/tool/data'
-import { generateUUID } from '@/common/tool/device'
 import { pages } from '@/phone/pages'
 import { useChatStore } from '@/store/modules/chat'
 import { useUserStore } from '@/store/modules/user'
@@ -37,18 +36,18 @@ interface Upload extends MediaOptions { paths: (string | undefined)[] }
 export function useSending({ type, id, record }: Place, { add }: History, mustPay: () => boolean) {
   const chat = useChatStore()
   const quote = ref<Quote>({})
+  /** One that was begun here before comes back. */
+  const restoreQuote = () => {
+    quote.value = chat.historyList[chat.findConversation(type.value, id.value)]?.quoteObject || {}
+  }
   const uploads = new Map<string, Upload>()
 
   const line = () => useRootStore().webSocket?.client_id ?? ''
 
   /** The message as this phone shows it before anybody else has it. */
   function write({ message, status = messageKind.text, bz = {}, unite_id = [] }: SendOptions): ChatMessage {
-    const { user_id = '', name = '', picture = '' } = useUserStore().userInfo
-    return reactive(toMessage({
-      uuid: generateUUID(),
-      user_id,
-      name,
-      picture,
+    const me = useUserStore().userInfo
+    return newMessage({
       content: message,
       status,
       bz,
@@ -57,8 +56,8 @@ export function useSending({ type, id, record }: Place, { add }: History, mustPa
       quote: quote.value.content,
       quote_message_id: quote.value.id,
       quote_message_name: quote.value.name,
-      SignUrl: writeSignUrl({ content: message, uid: user_id, ChatId: id.value, ChatCode: type.value }),
-    }, { type: type.value, me: user_id })) as ChatMessage
+      SignUrl: writeSignUrl({ content: message, uid: me.user_id ?? '', ChatId: id.value, ChatCode: type.value }),
+    }, { type: type.value, me })
   }
 
   function fields(message: ChatMessage, to: string): ManySendParams {
@@ -175,5 +174,5 @@ export function useSending({ type, id, record }: Place, { add }: History, mustPa
     void (uploads.has(message.uuid) ? bring(message) : post(message))
   }
 
-  return { quote, send, sendMedia, resend }
+  return { quote, restoreQuote, send, sendMedia, resend }
 }

@@ -91,7 +91,7 @@ describe('lists', () => {
     expect([heard.mock.calls, app.chat.unreadMessageCount]).toEqual([[['refresh', {}]], 6])
     app.chat.setChatRoomId('P')
     await app.chat.refreshChatData()
-    expect([heard.mock.calls.length, app.chat.unreadMessageCount]).toEqual([1, 10])
+    expect([heard.mock.calls.length, app.chat.unreadMessageCount]).toEqual([2, 10])
     events.off('handleChatListFun', heard)
   })
 

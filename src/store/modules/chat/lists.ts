@@ -98,12 +98,13 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
     quietly(tell)
   }
 
-  /** Unread messages of the open conversation came while the line was down: its page has not seen them. */
+  /** Whatever came for the open conversation while the line was down, its page has not seen. */
   function catchUp() {
     const open = chatRoomType.value && historyList.value[findConversation(chatRoomType.value, chatRoomId.value)]
-    if (!open || !open.message_count)
+    if (!open)
       return
-    removeBarBadge(open)
+    if (open.message_count)
+      removeBarBadge(open)
     events.emit('handleChatListFun', 'refresh', {})
   }
 

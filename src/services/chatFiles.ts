@@ -1,0 +1,32 @@
+import { apiUrl } from '@/common/api/address'
+import { failToast } from '@/common/feedback'
+import { chatDownloadFileSaveList } from '@/common/storage'
+import { files } from '@/phone/files'
+import { loading, toast } from '@/phone/ui'
+
+const saved = () => chatDownloadFileSaveList.get() || {}
+
+/** Opens a file that somebody sent. It comes from our own server, once. */
+export async function openChatFile(link: string): Promise<void> {
+  const copy = saved()[link]
+  if (copy) {
+    try {
+      return await files.open(copy)
+    }
+    catch {
+      toast('文件失效重新下载！')
+    }
+  }
+  loading.show('正在下载')
+  try {
+    const path = await files.save(apiUrl(`/${link.replace(/^\/+/, '')}`))
+    chatDownloadFileSaveList.set({ ...saved(), [link]: path })
+    await files.open(path)
+  }
+  catch (reason) {
+    failToast(reason instanceof Error ? null : reason, '文件下载失败，请稍后再试')
+  }
+  finally {
+    loading.hide()
+  }
+}
