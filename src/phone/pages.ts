@@ -51,6 +51,8 @@ export interface Page {
   title: string
   /** Those of its style, until the page changes them. */
   signs?: Signs
+  /** The phone's clear bar has turned solid over the scrolled page, and is light by itself. */
+  barSolid?: boolean
   listeners: { [K in keyof PageEvents]?: Set<(...args: PageEvents[K]) => unknown> }
   /** Each may refuse that the page is left. */
   backHandlers: Set<(from: BackFrom) => boolean | void>

@@ -9,7 +9,8 @@ import { explanation } from './permissions'
 export const signs = computed<Signs>(() => {
   if (explanation.value)
     return 'light'
-  return overlays.at(-1)?.signs ?? pages.stack.findLast(page => page.signs)?.signs ?? 'dark'
+  const page = pages.stack.findLast(page => page.signs)
+  return overlays.at(-1)?.signs ?? (page?.barSolid ? 'dark' : page?.signs) ?? 'dark'
 })
 
 /** The phone's own bar. On Android it has a ground of its own above the page. */
