@@ -2,18 +2,18 @@ const rate = 8000
 /** Notes that sound well in any order. */
 const scale = [392, 440, 523.25, 587.33, 659.25]
 
-/** A recording to listen to, as a WAV file: `sound/12.wav` is a tune of twelve seconds. */
+/** A recording to listen to, as a WAV file: `sound/12.wav` is a tune of twelve seconds, `sound/12-low.wav` a deeper one. */
 export function recording(path: string): Blob | undefined {
-  const seconds = Number(path.match(/^sound\/(\d{1,2})(?:-\w+)?\.wav$/)?.[1])
-  return seconds ? new Blob([header(seconds * rate), tune(seconds)]) : undefined
+  const [, seconds, low] = path.match(/^sound\/(\d{1,2})(?:-(?:high|(low)))?\.wav$/) ?? []
+  return Number(seconds) ? new Blob([header(Number(seconds) * rate), tune(Number(seconds), low ? 0.5 : 1)]) : undefined
 }
 
-function tune(seconds: number) {
+function tune(seconds: number, pitch: number) {
   return Int16Array.from({ length: seconds * rate }, (_, index) => {
     const time = index / rate
     const beat = Math.floor(time * 2)
     const note = scale[(beat * 7 + seconds) % scale.length]
-    return 9000 * Math.exp(-5 * (time * 2 - beat)) * Math.sin(2 * Math.PI * note * time)
+    return 9000 * Math.exp(-5 * (time * 2 - beat)) * Math.sin(2 * Math.PI * note * pitch * time)
   })
 }
 

@@ -52,6 +52,8 @@ export interface LoginStatus extends Person {
   audit_status_venue: { audit_status: ProviderState }
   audit_status_agent: { audit_status: ProviderState }
   qel: string
+  /** '1': may talk to the members of feedback groups by themselves. */
+  authority?: { serverChat?: { is: string } }
   /** Derived by the app: '0' no provider role, '1' coach, '2' venue, '3' broker. */
   onlyIdentity?: string
 }

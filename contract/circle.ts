@@ -78,9 +78,10 @@ export type HomeCard = CircleCard | PostCard
 
 /** `suggest`: '2' recommended, '0' followed, '1' in this city, '4' to share into, '5' to publish in, '7' for circle leaders. */
 interface CircleListParams {
-  page: number
-  num: number | string
-  v: number | string
+  /** Without one all come at once. */
+  page?: number
+  num?: number | string
+  v?: number | string
   suggest: string
   city?: string
   keyword?: string

@@ -3,6 +3,7 @@ import type { Handlers } from '../handler'
 import type { Member } from '../world/people'
 import { refuse, reply } from '../handler'
 import { endLogin, startLogin } from '../logins'
+import { feedbackGroups } from '../world/groups'
 import { follows, memberOfPhone, people, smsCode } from '../world/people'
 
 /** The first sign-in with this number asks for consent before it opens the account. */
@@ -43,7 +44,8 @@ export const account: Handlers<keyof AccountEndpoints> = {
   'GET /home/get-version': () => ({ zv: '1', dynamic: '1', positioning_prompt_shutdown: '1' }),
   'GET /home/info': ({ user }) => {
     const { phone, password, position, ...status } = user
-    return { ...status, id: user.user_id }
+    const answers = feedbackGroups.some(({ answering }) => answering.includes(user.user_id))
+    return { ...status, id: user.user_id, authority: { serverChat: { is: answers ? '1' : '0' } } }
   },
   'GET /home/user-info': ({ user }) => {
     const { user_id, name, picture, sex, real_name, real_person } = user ?? refuse(2001, '您还没有登录')

@@ -5,8 +5,10 @@ import { refuse } from '../handler'
 import { cover } from '../pictures/address'
 import { lastWords, newsOf } from '../world/circleNews'
 import { circleKinds, circleOf, circles, circlesOf, kindId } from '../world/circles'
+import { isOpen } from '../world/entry'
 import { personOf } from '../world/people'
 import { posts } from '../world/posts'
+import { admit } from './chat/requests'
 import { cardsFor } from './circleCards'
 import { pageOf } from './page'
 
@@ -14,7 +16,7 @@ export const circle: Handlers<keyof CircleEndpoints> = {
   'GET /circle/list': ({ user, params }) => {
     const rows = chosen(user?.user_id ?? '', params)
     return {
-      list: pageOf(rows, params).map(circle => entryFor(circle, user?.user_id)),
+      list: (params.page ? pageOf(rows, params) : rows).map(circle => entryFor(circle, user?.user_id)),
       clubs: '',
       count: rows.length,
       banner: params.suggest === '2' ? banner : [],
@@ -27,9 +29,9 @@ export const circle: Handlers<keyof CircleEndpoints> = {
   'GET /circle/circle-card-mode': ({ user, params }) => cardsFor(user?.user_id, params),
 
   'POST /circle/follow-circle': ({ user, params }) => {
-    const { members } = circleOf(params.id) ?? refuse(2001, '圈子不存在')
-    if (!members.includes(user.user_id))
-      members.push(user.user_id)
+    const circle = circleOf(params.id) ?? refuse(2001, '圈子不存在')
+    if (!circle.members.includes(user.user_id) && isOpen(circle.id))
+      admit(circle, user)
     return { res: 'join' }
   },
 

@@ -36,13 +36,14 @@ export function unfriend(one: string, other: string) {
   friends.splice(0, friends.length, ...left)
 }
 
-/** What somebody asks of a person: to be friends, or to let them into a group. */
+/** What somebody asks of a person: to be friends, or to let them into a group or circle. */
 export interface Request {
   id: string
   from: string
   to: string
   /** The group to join, or the folder that waits for the new friend. */
   group?: string
+  circle?: string
   folder?: string
   content: string
   remark: string

@@ -1,16 +1,30 @@
 import type { ContactEndpoints } from './contacts'
 import type { ConversationEndpoints } from './conversations'
+import type { JoiningEndpoints } from './joining'
 import type { ChatMemberEndpoints } from './members'
 import type { MessageEndpoints } from './messages'
+import type { OperationEndpoints } from './operations'
 import type { ChatSettingsEndpoints } from './settings'
+import type { SpeechEndpoints } from './speech'
 
 export * from './calls'
 export * from './contacts'
 export * from './conversations'
 export * from './frames'
+export * from './joining'
 export * from './members'
 export * from './messages'
+export * from './operations'
 export * from './settings'
+export * from './speech'
 export * from './types'
 
-export interface ChatEndpoints extends ConversationEndpoints, ChatMemberEndpoints, MessageEndpoints, ContactEndpoints, ChatSettingsEndpoints {}
+export interface ChatEndpoints extends
+  ConversationEndpoints,
+  ChatMemberEndpoints,
+  ChatSettingsEndpoints,
+  ContactEndpoints,
+  JoiningEndpoints,
+  MessageEndpoints,
+  OperationEndpoints,
+  SpeechEndpoints {}

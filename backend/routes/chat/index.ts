@@ -6,11 +6,14 @@ import { bind } from '../../sockets'
 import { conversations } from './conversations'
 import { filing } from './friends'
 import { groupLife } from './groups'
+import { entering } from './joining'
 import { members } from './members'
 import { messages } from './messages'
+import { operations } from './operations'
 import { record } from './record'
 import { joining } from './requests'
 import { settings } from './settings'
+import { speech } from './speech'
 
 export const chat: Handlers<keyof ChatEndpoints> = {
   'POST /live-chat/bin-user': ({ user, params }) => {
@@ -26,7 +29,10 @@ export const chat: Handlers<keyof ChatEndpoints> = {
   ...conversations,
   ...members,
   ...messages,
+  ...operations,
   ...record,
+  ...speech,
+  ...entering,
   ...joining,
   ...filing,
   ...groupLife,

@@ -31,9 +31,6 @@ export const messages = {
     takeBack(message)
     return ''
   },
-
-  'POST /live-chat/message-top': () => '',
-  'POST /live-chat/send-card-information': () => '',
 } satisfies Partial<Handlers<keyof ChatEndpoints>>
 
 type Sent = Partial<Form<ManySendParams>> & { receiver_id: string, message: string }

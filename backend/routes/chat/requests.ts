@@ -1,10 +1,14 @@
 import type { BoxItem, ChatEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
+import type { CircleOfPeople } from '../../world/circles'
 import type { Request } from '../../world/friends'
 import type { Group } from '../../world/groups'
+import type { Member } from '../../world/people'
+import { deliver } from '../../delivery'
 import { refuse } from '../../handler'
 import { push } from '../../sockets'
 import { portrait } from '../../world/chats'
+import { circles } from '../../world/circles'
 import { listTime } from '../../world/clock'
 import { befriend, folders, friendship, requests, requestText } from '../../world/friends'
 import { groups } from '../../world/groups'
@@ -51,10 +55,13 @@ export const joining = {
     if (request.reply !== '0')
       refuse(2001, '该申请已处理')
     const group = groups.find(group => group.id === request.group)
+    const circle = circles.find(circle => circle.id === request.circle)
     if (type !== 'agree')
       decline(request)
     else if (group)
       join(group, request.from)
+    else if (circle)
+      admit(circle, personOf(request.from)!)
     else
       makeFriends(request)
     return ''
@@ -67,9 +74,9 @@ function personFrame(user_id: string) {
 }
 
 /** Puts a request into somebody's message box, once. */
-function ask(asked: Pick<Request, 'from' | 'to' | 'group' | 'folder' | 'content' | 'remark'>) {
-  const { from, to, group } = asked
-  if (requests.some(other => other.reply === '0' && other.from === from && other.to === to && other.group === group))
+export function ask(asked: Pick<Request, 'from' | 'to' | 'group' | 'circle' | 'folder' | 'content' | 'remark'>) {
+  const { from, to, group, circle } = asked
+  if (requests.some(other => other.reply === '0' && other.from === from && other.to === to && other.group === group && other.circle === circle))
     refuse(2001, '您已提交过申请，请等待对方处理')
   const request: Request = { ...asked, id: nextId(requests), reply: '0', read: false, at: Date.now() }
   requests.push(request)
@@ -79,13 +86,13 @@ function ask(asked: Pick<Request, 'from' | 'to' | 'group' | 'folder' | 'content'
 
 function decline(request: Request) {
   request.reply = '2'
-  if (!request.group)
+  if (!request.group && !request.circle)
     push(request.from, { type: 'Msg_agree_friend_min', code: 'msg_friend_refuse', ...personFrame(request.from) })
 }
 
 function makeFriends({ from, to, folder }: Request) {
   // Both may have asked: one answer settles it.
-  settle(request => !request.group && [request.from, request.to].every(id => id === from || id === to))
+  settle(request => !request.group && !request.circle && [request.from, request.to].every(id => id === from || id === to))
   befriend(from, to, folders.some(({ id, owner }) => id === folder && owner === from) ? folder! : '0')
   raise(to, 'friend', from)
   raise(from, 'friend', to)
@@ -100,20 +107,31 @@ function join({ id, name, picture, members, verification }: Group, user_id: stri
   push(user_id, { type: 'add_in_group', group_id: id, group_number: id, name, picture, master_id: members[0], data: verification })
 }
 
+/** From now on somebody belongs to a circle, which hears of it. */
+export function admit(circle: CircleOfPeople, user: Member) {
+  settle(request => request.circle === circle.id && request.from === user.user_id)
+  circle.members.push(user.user_id)
+  raise(user.user_id, 'room', circle.id)
+  deliver('room', user, circle.id, { status: '11', message: `${user.name} 关注了圈子` })
+}
+
 function settle(concerned: (request: Request) => boolean) {
   requests.filter(request => request.reply === '0' && concerned(request)).forEach(request => request.reply = '1')
 }
 
-function boxItem({ id, from, group, content, remark, reply, read, at }: Request): BoxItem {
+function boxItem({ id, from, group, circle, content, remark, reply, read, at }: Request): BoxItem {
   const { name, picture } = personFrame(from)
+  const opens: BoxItem['content'] = circle
+    ? { type: 'room', room_id: circle, ...portrait('room', circle, '') }
+    : group ? { type: 'group', group_id: group, ...portrait('group', group, '') } : { type: 'friend', friend_id: from }
   return {
     id,
-    type: group ? '2' : '0',
+    type: circle ? '3' : group ? '2' : '0',
     name,
     picture,
     reply,
     read: read ? '1' : '0',
     time: listTime(at),
-    content: { content, remark, ...group ? { type: 'group', group_id: group, ...portrait('group', group, '') } : { type: 'friend', friend_id: from } },
+    content: { content, remark, ...opens },
   }
 }

@@ -44,6 +44,12 @@ export interface PageWishes {
   click: void
   menu: { message: ChatMessage, anchor: HTMLElement }
   share: ChatMessage
+  listen: ChatMessage
+  translate: ChatMessage
+  /** Messages for another circle. */
+  toCircle: readonly ChatMessage[]
+  /** What a message of a feedback group is about. */
+  objects: ChatMessage
   preview: { index: number, imgs: string[] }
   openFile: string
   call: 'voice' | 'video'

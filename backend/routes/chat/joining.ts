@@ -1,0 +1,52 @@
+import type { JoiningEndpoints } from '../../../contract'
+import type { Handlers } from '../../handler'
+import type { Member } from '../../world/people'
+import { refuse, reply } from '../../handler'
+import { circles } from '../../world/circles'
+import { conditionsOf, isOpen } from '../../world/entry'
+import { book } from '../../world/ledger'
+import { admit, ask } from './requests'
+
+/** Cents that a coin is worth. */
+const COIN = 10
+
+/** Ways into a circle. */
+export const entering: Handlers<keyof JoiningEndpoints> = {
+  'POST /circle/apply-to-join': ({ user, params: { room_id, content } }) => {
+    const circle = closedTo(user, room_id)
+    if (isOpen(room_id))
+      admit(circle, user)
+    else if (conditionsOf(room_id).asks)
+      ask({ from: user.user_id, to: circle.members[0], circle: room_id, content: content.content, remark: '' })
+    else
+      refuse(2001, '该圈子需要付费关注')
+    return ''
+  },
+
+  // What the app believes the price to be does not count.
+  'POST /circle/apply-to-join-money': ({ user, params: { room_id, num, coiled } }) => {
+    const circle = closedTo(user, room_id)
+    const { price, packages = [], inReview } = conditionsOf(room_id)
+    if (inReview)
+      refuse(2001, '该圈子的付费信息正在审核中')
+    const months = packages.find(entry => entry.money_time === num && entry.coiled === (coiled ?? ''))
+    const coins = price ?? Number(months?.money ?? refuse(2001, '套餐不存在'))
+    book(
+      { user_id: user.user_id, account: 'coins', amount: -coins, title: `关注圈子[${circle.name}]` },
+      { user_id: circle.members[0], account: 'circle', amount: coins * COIN, title: '圈子成员付费' },
+    )
+    admit(circle, user)
+    return ''
+  },
+
+  'POST /circle-love/love-identity': ({ params: { identity, qualifications } }) => {
+    if (identity === '1' && !qualifications)
+      refuse(2001, '请先上传资质')
+    return reply(200, '', identity === '1' ? '已提交审核' : '操作成功！')
+  },
+}
+
+function closedTo({ user_id }: Member, id: string) {
+  const circle = circles.find(circle => circle.id === id) ?? refuse(2001, '圈子不存在')
+  return circle.members.includes(user_id) ? refuse(2001, '您已经关注该圈子') : circle
+}

@@ -1,0 +1,83 @@
+import type { ChatEndpoints } from '../../../contract'
+import type { Handlers } from '../../handler'
+import type { Message } from '../../world/chats'
+import type { Member } from '../../world/people'
+import { deliver } from '../../delivery'
+import { refuse, reply } from '../../handler'
+import { push } from '../../sockets'
+import { membersOf, messages } from '../../world/chats'
+import { feedbackGroups } from '../../world/groups'
+import { pin, pinnedIn, unpin } from '../../world/pins'
+import { leadersOf, takeBack } from './messages'
+
+/** What people do with messages and cards that are there already. */
+export const operations = {
+  'POST /live-chat/message-top': ({ user, params: { code, sid, mess_id } }) => {
+    const message = readable(user, mess_id)
+    const { id, type, to, bz, message: content, status } = message
+    if (to !== sid || !leadersOf(type, to).includes(user.user_id))
+      refuse(2001, '只有管理员可以置顶消息')
+    if (code === '1')
+      pin(type, to, id)
+    else
+      unpin(type, to)
+    const pinned = pinnedIn(type, to)
+    for (const member of membersOf(type, to, user.user_id)) {
+      push(member, pinned
+        ? { type: 'messageTop', res_record: { receiver_id: to, id, bz, content, status, type: pinned.type } }
+        : { type: 'unMessageTop', res_record: { receiver_id: to } })
+    }
+    return reply(200, '', pinned ? '消息已置顶' : '已取消置顶')
+  },
+
+  'POST /live-chat/send-card-information': ({ user, params: { message_id, receiver_id, group_id, room_id } }) => {
+    const { message, status, bz } = readable(user, message_id)
+    const card = JSON.parse(bz || '{}') as object
+    const words = { message, status, bz: JSON.stringify({ ...card, ...receiver_id && { button: 'close', ...status === '22' && { isType: 'loveSystem' } } }) }
+    const [type, to] = receiver_id ? ['friend', receiver_id] as const : group_id ? ['group', group_id] as const : ['room', room_id ?? ''] as const
+    if (!membersOf(type, to, user.user_id).includes(user.user_id))
+      refuse(2001, '您不在该会话中，无法分享')
+    deliver(type, user, to, words)
+    return reply(200, '', '分享成功')
+  },
+
+  'POST /live-chat/repeat-plus-one': ({ user, params }) => {
+    inFeedback(user, params.server_id)
+    return ''
+  },
+  'POST /live-chat/synchronous-transfer-station': ({ user, params }) => {
+    inFeedback(user, params.server_id)
+    readable(user, params.mess_id)
+    return ''
+  },
+
+  'POST /dynamic/room-share-to-dynamic': ({ user, params: { room_id, value = [] } }) => {
+    const shared = value.map(({ message_id }) => readable(user, message_id))
+    if (!shared.length || shared.some(({ to }) => to !== room_id))
+      refuse(2001, '所选内容不存在')
+    return reply(200, '', '已分享到动态')
+  },
+  'POST /circle/content-sharing': () => '',
+
+  'POST /circle/release': ({ user, params: { id, label } }) =>
+    removeCard(user, '21', card => card.id === id && String(card.label_id) === label),
+  'POST /circle-love/release': ({ user, params: { id } }) => removeCard(user, '22', card => card.id === id),
+} satisfies Partial<Handlers<keyof ChatEndpoints>>
+
+function readable(user: Member, id: string): Message {
+  const message = messages.find(message => message.id === id && message.status !== '2') ?? refuse(2001, '消息不存在')
+  return membersOf(message.type, message.to, message.from).includes(user.user_id) ? message : refuse(2001, '消息不存在')
+}
+
+function inFeedback({ user_id }: Member, id: string) {
+  return feedbackGroups.find(group => group.id === id && [...group.asking, ...group.answering].includes(user_id)) ?? refuse(2001, '您不在该反馈群中')
+}
+
+/** What is deleted disappears from every circle in which its author has shown it. */
+function removeCard(user: Member, status: string, matches: (card: { id?: string, label_id?: string | number }) => boolean): '' {
+  const cards = messages.filter(message => message.status === status && message.from === user.user_id && matches(JSON.parse(message.bz || '{}') as object))
+  if (!cards.length)
+    refuse(2001, '内容不存在或已删除')
+  cards.forEach(takeBack)
+  return ''
+}

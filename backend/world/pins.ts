@@ -1,0 +1,24 @@
+import type { ChatType, PinnedMessage } from '../../contract'
+import { messages } from './chats'
+import { table } from './table'
+
+/** The message that stands above a conversation, one at most. */
+const pins = table<{ type: ChatType, to: string, id: string }>(() => [])
+
+const at = (type: ChatType, to: string) => pins.findIndex(pin => pin.type === type && pin.to === to)
+
+export function unpin(type: ChatType, to: string) {
+  const index = at(type, to)
+  if (index >= 0)
+    pins.splice(index, 1)
+}
+
+export function pin(type: ChatType, to: string, id: string) {
+  unpin(type, to)
+  pins.push({ type, to, id })
+}
+
+export function pinnedIn(type: ChatType, to: string): PinnedMessage | '' {
+  const message = messages.find(({ id, status }) => id === pins[at(type, to)]?.id && status !== '2')
+  return message ? { mess_id: message.id, type: type === 'group' ? '1' : '2', status: message.status, content: message.message, bz: message.bz } : ''
+}
