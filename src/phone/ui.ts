@@ -31,7 +31,7 @@ export const loading = {
   },
 }
 
-/** Asks one question at a time: later ones wait for their turn. No answer when the back key closes it. */
+/** For plain questions on any page, also from outside of pages. Asks one question at a time: later ones wait for their turn. No answer when the back key closes it. */
 export function dialog({ title = '', content, confirmText = '确定', cancelText = '取消', showCancel = true }: DialogOptions): Promise<boolean | undefined> {
   return ask(ui.dialogs, { title, content, confirmText, cancelText, showCancel })
 }
