@@ -68,13 +68,14 @@ export const circles = table<CircleOfPeople>(() => [
     kind: '骑行',
     introduction: '周日九点少年宫出发，环湖一圈，掉队有人等。',
     tags: ['公路车', '山地车都行'],
-    showcase: [photo('lakeside-cycling')],
+    showcase: [photo('lakeside-cycling'), photo('road-cycling')],
   }),
   circle('205', '下班瑜伽一小时', 'yoga-window', ['1010', '1003', '1006', '1012'], {
     crowd: 64,
     kind: '瑜伽',
     introduction: '七点半开始，把肩颈还给自己。',
     tags: ['零基础', '小班'],
+    showcase: [photo('yoga-window'), photo('gym-weights')],
   }),
   circle('206', '滨江篮球局', 'street-basketball', ['1013', '1002', '1007', '1011'], {
     crowd: 152,
@@ -96,13 +97,14 @@ export const circles = table<CircleOfPeople>(() => [
     kind: '桌游',
     introduction: '带嘴来就行，规则现场教。',
     tags: ['六人局', '不熬夜'],
+    showcase: [photo('board-game-night'), photo('coffee-after-training')],
   }),
   circle('209', '西溪桨板皮划艇', 'kayak', ['1009', '1005', '1010'], {
     crowd: 97,
     kind: '水上',
     introduction: '会不会游泳都可以，救生衣管够。',
     tags: ['皮划艇', '日落场'],
-    showcase: [clip('kayak')],
+    showcase: [clip('kayak'), photo('surfing'), photo('swimming-lanes')],
     fresh: true,
   }),
   circle('210', '攀岩新手周', 'climbing-wall', ['1005', '1008', '1013'], {
@@ -110,6 +112,7 @@ export const circles = table<CircleOfPeople>(() => [
     kind: '攀岩',
     introduction: '第一次上墙，从学会放手开始。',
     tags: ['抱石', '有教练'],
+    showcase: [photo('climbing-wall'), photo('gym-weights'), photo('mountain-hike')],
   }),
   circle('211', '运动单身局', 'cherry-blossom', ['1008', '1006', '1010', '1012'], {
     crowd: 408,
@@ -119,6 +122,7 @@ export const circles = table<CircleOfPeople>(() => [
     circle_type: '1',
     matching: true,
     hearts: 5,
+    showcase: [photo('cherry-blossom'), photo('picnic'), photo('park-concert')],
   }),
   circle('212', '周末不宅家', 'picnic', ['1004', '1002', '1007'], {
     crowd: 236,
@@ -126,12 +130,14 @@ export const circles = table<CircleOfPeople>(() => [
     introduction: '野餐、看展、散步，认识几个聊得来的人。',
     tags: ['慢热友好'],
     circle_type: '1',
+    showcase: [photo('picnic'), photo('dog-walk')],
   }),
   circle('213', '清晨钓鱼佬', 'fishing-at-dawn', ['1007', '1013'], {
     crowd: 31,
     kind: '钓鱼',
     introduction: '钓不钓得到不重要，天亮最重要。',
     tags: ['路亚', '放流'],
+    showcase: [photo('fishing-at-dawn')],
   }),
   circle('214', '锦城湖夜跑', 'running-track', ['1005', '1003', '1012'], {
     city: chengdu,
@@ -139,6 +145,7 @@ export const circles = table<CircleOfPeople>(() => [
     kind: '跑步',
     introduction: '五公里起步，跑完有冰粉。',
     tags: ['夜跑', '不卷配速'],
+    showcase: [photo('running-track'), photo('city-lights'), photo('city-marathon')],
   }),
   circle('215', '玉林网球晚练', 'tennis-court', ['1011', '1006'], {
     city: chengdu,
@@ -146,7 +153,7 @@ export const circles = table<CircleOfPeople>(() => [
     kind: '网球',
     introduction: '单打双打都约，球拍可以借。',
     tags: ['室外灯光场'],
-    showcase: [photo('tennis-court')],
+    showcase: [photo('tennis-court'), photo('old-town')],
   }),
   circle('216', '周末遛狗局', 'dog-walk', ['1010', '1004'], {
     city: chengdu,
@@ -154,6 +161,7 @@ export const circles = table<CircleOfPeople>(() => [
     kind: '遛狗',
     introduction: '狗先认识，人再认识。',
     tags: ['东湖公园', '小型犬友好'],
+    showcase: [photo('dog-walk'), photo('picnic'), photo('cherry-blossom')],
   }),
   circle('217', '川西看雪山', 'snowy-summit', ['1009', '1013', '1007'], {
     city: chengdu,
@@ -162,6 +170,7 @@ export const circles = table<CircleOfPeople>(() => [
     introduction: '周五晚出发，周日晚回来，领队有证。',
     tags: ['四姑娘山', '轻装'],
     fresh: true,
+    showcase: [photo('snowy-summit'), clip('skiing'), photo('forest-tent')],
   }),
   circle('218', '外滩滑板', 'skate-park', ['1002', '1011'], {
     city: '上海市',
@@ -169,6 +178,7 @@ export const circles = table<CircleOfPeople>(() => [
     kind: '滑板',
     introduction: '摔过的都是朋友。',
     tags: ['长板', '教学'],
+    showcase: [photo('skate-park'), photo('city-lights')],
   }),
 ])
 

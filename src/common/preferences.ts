@@ -32,7 +32,11 @@ export interface FrontOption {
   cancel_update_software_time?: number
   usr_location?: number
   systemTips?: number
+  /** '2' once the guide was shown. */
   say_hello?: '2'
+  guide_activity?: '2'
+  /** '2': the quick filter "suggest_2" is called 热门. */
+  suggest_switch?: '1' | '2'
   giftGuideUser?: Record<string, true>
   isUseSpeak?: boolean
   active_chat_send?: Record<string, string>

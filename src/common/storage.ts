@@ -24,6 +24,13 @@ export const frontOption = stored<FrontOption>('frontOption')
 /** The form that the browser payment page submits, as markup. */
 export const orderFrom = stored<string>('orderFrom')
 
+/** '1' once the user knows that circles can be pinned. */
+export const CircleLongPress = stored<'1'>('CircleLongPress')
+/** '1' once the user has seen the rewarded tasks. */
+export const isTaskShow = stored<'1'>('isTaskShow')
+/** True once the user was asked to rate the app. */
+export const appRated = stored<true>('app_rated')
+
 const drafts = stored<Record<string, Draft>>('chatInputNotSent')
 const conversation = (type: ChatType, id: string | number) => `${type}_${id}`
 

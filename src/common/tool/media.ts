@@ -9,6 +9,9 @@ export function IsBasicUrl(path?: string | null, kind?: string | number): string
   return `${String(kind) === '0' ? $config.baseUrl : $config.mediaHeader}/${path}`
 }
 
+/** The picture of a stored video: its frame after five seconds. */
+export const stillOf = (path?: string | null) => path ? `${IsBasicUrl(path)}?x-oss-process=video/snapshot,t_5000,m_fast` : ''
+
 const imageSource = /(<img\s(?:[^>]*?\s)?src\s*=\s*)(["'])(.*?)\2/gis
 
 /** Rich text with its pictures' hosts added for display or, with `replaceSrc`, taken off for saving. */
