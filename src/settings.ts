@@ -75,6 +75,11 @@ export const $config = Object.freeze({
   mapTileUrl: env.VITE_MAP_TILE_URL ?? '',
   navigationSourceName: env.VITE_NAVIGATION_SOURCE_NAME ?? 'zolvan',
 
+  /** Stands beside links that are shared without a picture of their own. */
+  sharePicture: env.VITE_SHARE_PICTURE ?? `${mediaHeader}/static/icon/logo.png`,
+  /** The app's page in the store, where people rate it. */
+  appStoreUrl: env.VITE_APP_STORE_URL ?? 'https://apps.example/zolvan',
+
   alipayAuthUrl: env.VITE_ALIPAY_AUTH_URL ?? 'https://openauth.alipay.example/oauth2/publicAppAuthorize.htm',
   alipayAppId: env.VITE_ALIPAY_APP_ID ?? '0000000000000000',
   editorFontUrl: env.VITE_EDITOR_FONT_URL ?? '',

@@ -43,6 +43,8 @@ export function createEvents<Events extends { [Name in keyof Events]: unknown[] 
     once: <N extends Name>(name: N, fn: Listener<N>) => add(name, fn as Listener, true),
     off,
     emit,
+    /** Whether anybody listens. */
+    isHeard: (name: Name) => listeners.has(name),
   }
 }
 
