@@ -4,6 +4,7 @@ import { contentKinds } from '../../contract/content'
 import { deliver } from '../delivery'
 import { refuse, reply } from '../handler'
 import { circleKinds, kindId } from '../world/circles'
+import { friendship } from '../world/friends'
 import { balanceOf, book } from '../world/ledger'
 import { people, personOf } from '../world/people'
 
@@ -13,7 +14,7 @@ export const home: Handlers<keyof HomeEndpoints> = {
   'GET /guidance-prompts/index': ({ user, params }) => {
     if (params.code === '1')
       return { code: 'guide_activity', txt: '附近的人都在等一个召集人', link: '/pages/subPack/release/editActivity' }
-    const strangers = people.filter(({ user_id }) => user_id !== user.user_id).slice(3, 8)
+    const strangers = people.filter(({ user_id }) => user_id !== user.user_id && !friendship(user.user_id, user_id)).slice(0, 5)
     const list = strangers.map(({ user_id, name, picture }, index) => ({ user_id, name, picture, distance: (0.4 + index * 0.7).toFixed(1) }))
     return params.code === '2' ? { code: 'say_hello', txt: '跟附近的人打个招呼', list, message: phrases } : []
   },

@@ -1,0 +1,15 @@
+import type { LocalState } from '@/common/preferences'
+import { updateLocation } from '@/services/places'
+import { useIndexStore } from '@/store/modules/index'
+import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
+
+/** Asks for the user's place on behalf of a prompt. All prompts see how it goes by the state in the index store. */
+export async function locate(): Promise<LocalState | undefined> {
+  const index = useIndexStore()
+  index.SET_LOCATION_STATE(useSystemPermissionsStore().permissions.location === 2 ? '' : '1')
+  let found: LocalState | undefined
+  const outcome = await updateLocation(place => found = place)
+  // The phone's settings may have opened instead: then the next tap asks anew.
+  index.SET_LOCATION_STATE({ place: '2', failure: '3', notStarted: '0' }[outcome])
+  return found
+}
