@@ -94,7 +94,6 @@ it('refuses what is not for the user to do', async () => {
     [lin, 'casual-chat', text('1001')],
     [lin, 'casual-chat', text('9999')],
     [su, 'group-members?group_id=301'],
-    [su, 'room-members?room_id=201'],
     [su, 'feedback-group-members?server_id=801'],
     [su, 'clear-chat-history', { sid: '301', type: '2' }],
     [jie, 'create-group', { id: '301', group_name: '我的了', verification: '0', code: '2' }],

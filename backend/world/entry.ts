@@ -9,6 +9,8 @@ interface Conditions {
   circle: string
   /** The owner decides. */
   asks?: boolean
+  /** What the owner expects of new members. */
+  requirement?: string
   /** In coins, once. */
   price?: number
   /** By the month; new fees are looked at first. */
@@ -26,7 +28,7 @@ const yoga = [month('', '1个月', 60, '1'), month('推荐', '连续包月', 48,
 const conditions = table<Conditions>(() => [
   { circle: '204', visitors: '1' },
   { circle: '205', packages: yoga },
-  { circle: '206', asks: true },
+  { circle: '206', asks: true, requirement: '会打半场就行，申请时写上常打的位置' },
   { circle: '207', price: 66, visitors: '2' },
   { circle: '208', packages: [month('', '1个月', 30, '1')], inReview: true },
 ])
@@ -63,4 +65,20 @@ export function joinTerms(room_id: string, user_id: string): JoinTerms {
     zv_currency_time: packages?.map(({ title, money_time: value }) => ({ title, value })) ?? [],
     car_money: packages ?? [],
   }
+}
+
+/** As whom people look around in love circles. Matchmakers are looked at first, which takes a minute. */
+const identities = table<{ user_id: string, matchmaker: boolean, at: number }>(() => [])
+const REVIEW = 60_000
+
+export function declareIdentity(user_id: string, matchmaker: boolean) {
+  identities.splice(0, identities.length, ...identities.filter(identity => identity.user_id !== user_id), { user_id, matchmaker, at: Date.now() })
+}
+
+export function checkIdentity(circle: string, user_id: string) {
+  if (circles.find(({ id }) => id === circle)?.circle_type !== '1')
+    return
+  const identity = identities.find(identity => identity.user_id === user_id) ?? refuse(2001, '请先选择身份', { Love_identity: 'no' })
+  if (identity.matchmaker && Date.now() - identity.at < REVIEW)
+    refuse(2001, '申请的身份审核中', { code: 'Love_identity_review' })
 }

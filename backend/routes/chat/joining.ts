@@ -3,7 +3,7 @@ import type { Handlers } from '../../handler'
 import type { Member } from '../../world/people'
 import { refuse, reply } from '../../handler'
 import { circles } from '../../world/circles'
-import { conditionsOf, isOpen } from '../../world/entry'
+import { conditionsOf, declareIdentity, isOpen } from '../../world/entry'
 import { book } from '../../world/ledger'
 import { admit, ask } from './requests'
 
@@ -39,9 +39,10 @@ export const entering: Handlers<keyof JoiningEndpoints> = {
     return ''
   },
 
-  'POST /circle-love/love-identity': ({ params: { identity, qualifications } }) => {
+  'POST /circle-love/love-identity': ({ user, params: { identity, qualifications } }) => {
     if (identity === '1' && !qualifications)
       refuse(2001, '请先上传资质')
+    declareIdentity(user.user_id, identity === '1')
     return reply(200, '', identity === '1' ? '已提交审核' : '操作成功！')
   },
 }

@@ -2,6 +2,7 @@ import type { ChatEndpoints, GroupData } from '../../../contract'
 import type { Handlers } from '../../handler'
 import { refuse } from '../../handler'
 import { circleOf, circles } from '../../world/circles'
+import { conditionsOf } from '../../world/entry'
 import { feedbackGroups, groups } from '../../world/groups'
 import { people, personOf } from '../../world/people'
 
@@ -10,7 +11,8 @@ export const members = {
   'POST /chat/contactarr': ({ params }) => people.filter(person => person.user_id === params.u_id).map(({ name, picture }) => ({ name, picture })),
 
   'GET /live-chat/group-members': ({ user, params }) => membersOf(groups, params.group_id, user.user_id),
-  'GET /live-chat/room-members': ({ user, params }) => ({ ...membersOf(circles, params.room_id, user.user_id), ...roomSettings(params.room_id) }),
+  // Who thinks about joining sees who is there.
+  'GET /live-chat/room-members': ({ params }) => ({ ...faceOf(circles, params.room_id), ...roomSettings(params.room_id) }),
   'GET /live-chat/feedback-group-members': ({ user, params }) => {
     const { id, asking, answering } = feedbackGroups.find(group => group.id === params.server_id) ?? refuse(2001, '反馈群不存在')
     const camp = answering.includes(user.user_id) ? 's' : asking.includes(user.user_id) ? 'y' : refuse(2001, '您不在该反馈群中')
@@ -23,15 +25,27 @@ export const members = {
 
 function roomSettings(id: string): Partial<GroupData> {
   const { number, introduction, circle_type, crowd, members } = circleOf(id) ?? refuse(2001, '圈子不存在')
-  return { room_number: number, brief_introduction: introduction, circle_type, count_member: crowd + members.length, world_channel: '0', circle_charges: '2', ranking: faces(members.slice(0, 3)) }
+  const { requirement = '', price, packages } = conditionsOf(id)
+  return {
+    room_number: number,
+    brief_introduction: introduction,
+    join_requirement: requirement,
+    circle_type,
+    count_member: crowd + members.length,
+    world_channel: '0',
+    circle_charges: price || packages ? '1' : '2',
+    ranking: faces(members.slice(0, 3)),
+  }
 }
 
 interface Gathering { id: string, name: string, picture: string, members: string[], administrators?: string[] }
 
 function membersOf(gatherings: Gathering[], id: string, reader: string): GroupData {
+  return gatherings.some(({ id: own, members }) => own === id && members.includes(reader)) ? faceOf(gatherings, id) : refuse(2001, '您不在该会话中')
+}
+
+function faceOf(gatherings: Gathering[], id: string): GroupData {
   const { name, picture, members, administrators = [] } = gatherings.find(gathering => gathering.id === id) ?? refuse(2001, '会话不存在')
-  if (!members.includes(reader))
-    refuse(2001, '您不在该会话中')
   const [master_id] = members
   return {
     sql: faces(members).map(member => member.user_id === master_id ? { ...member, code: 'master' } : member),

@@ -6,25 +6,36 @@ import { messageKind } from '../../../contract'
 import { refuse } from '../../handler'
 import { membersOf, messages } from '../../world/chats'
 import { talkTime } from '../../world/clock'
+import { checkIdentity, joinTerms, visitorsOf } from '../../world/entry'
 import { entryOf, historyOf } from '../../world/lists'
 import { unreadNotices } from '../../world/notices'
 import { personOf } from '../../world/people'
+import { pinnedIn } from '../../world/pins'
 
 /** What people read of their conversations. */
 export const record = {
   'GET /live-chat/chat-record': ({ user, params }) => {
     const { id, code, page, num } = params
-    if (!membersOf(code, id, user.user_id).includes(user.user_id))
+    const member = membersOf(code, id, user.user_id).includes(user.user_id)
+    if (!member && code !== 'room')
       refuse(2001, '您不在该会话中')
+    const visitors = visitorsOf(id)
+    if (!member && (visitors === '0' || params.tourists_visible === '1'))
+      refuse(2001, '关注圈子后才能查看', joinTerms(id, user.user_id))
+    if (member && code === 'room')
+      checkIdentity(id, user.user_id)
     const entry = entryOf(user.user_id, code, id)
-    const said = historyOf(entry).filter(matches(params))
+    const all = historyOf(entry).filter(matches(params))
+    const said = member ? all : all.filter(({ status }) => status === messageKind.content).slice(visitors === '1' ? -20 : -5)
     const end = Math.max(0, said.length - (Number(page) - 1) * Number(num))
     const start = Math.max(0, end - Number(num))
     const notices = unreadNotices(code, id, user.user_id)
     return {
       sql: said.slice(start, end).map((message, index) => rowOf(message, said[start + index - 1])),
-      is_member: 'yes',
-      tourists_visible: '0',
+      mess_top: pinnedIn(code, id),
+      is_member: member ? 'yes' : 'no',
+      tourists_visible: member ? '0' : visitors,
+      tourists_visible_title: '您正在以游客身份浏览，关注后可查看全部内容',
       ante: entry.mentions.map(mentionOf),
       gift_ante: [],
       activity_ante: [],
