@@ -1,4 +1,4 @@
-import type { ChatType, ConversationId, MessageFrame } from '../contract'
+import type { ChatType, ConversationId, Frame, MessageFrame } from '../contract'
 import type { Message } from './world/chats'
 import type { Member } from './world/people'
 import { answerTo, push } from './sockets'
@@ -16,10 +16,11 @@ export function deliver(type: ChatType, writer: Member, to: string, words: Words
 
   const { id: message_id, bz, message: text } = message
   // Between two, the writer's phone only hears that the message has arrived; from a group it comes back.
+  const tellWriter = (frame: Frame) => client_id ? answerTo(client_id, frame) : push(writer.user_id, frame)
   if (type === 'friend')
-    answerTo(client_id, { type: 'SendBtnCallback', message_id, bz, receive_id: to, ...portrait(type, to, writer.user_id), message: text, send_time_group: clockTime(message.at) })
+    tellWriter({ type: 'SendBtnCallback', message_id, bz, receive_id: to, ...portrait(type, to, writer.user_id), message: text, send_time_group: clockTime(message.at) })
   else if (type === 'system')
-    answerTo(client_id, { type: 'SendBtnCallbackSystem', message_id })
+    tellWriter({ type: 'SendBtnCallbackSystem', message_id })
   for (const reader of membersOf(type, to, writer.user_id)) {
     if (reader !== writer.user_id || !['friend', 'system'].includes(type))
       push(reader, frameFor(reader, message, writer))

@@ -56,8 +56,8 @@ export function push(user_id: string, frame: Frame) {
 }
 
 /** Answers the one app that has asked for something. */
-export function answerTo(client_id: string | undefined, frame: Frame) {
-  const client = clients.get(client_id ?? '')
+export function answerTo(client_id: string, frame: Frame) {
+  const client = clients.get(client_id)
   if (client)
     send(client, frame)
 }

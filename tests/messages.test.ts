@@ -274,13 +274,13 @@ test('a thousand conversations: only those in sight are drawn, and all can be re
 })
 
 test('lists that could not be loaded come with a tap, or when the tab shows again', async ({ phone }) => {
-  await phone.next({ path: '/live-chat/chat', times: 4, reply: { code: 2001, msg: '', data: '' } })
+  await phone.next({ path: '/live-chat/chat', times: 3, reply: { code: 2001, msg: '', data: '' } })
   await phone.signIn()
   await phone.open(tab)
-  await expect.poll(async () => (await phone.requests('/live-chat/chat')).length).toBe(3)
+  await expect.poll(async () => (await phone.requests('/live-chat/chat')).length).toBe(2)
   const again = button(phone, '重新加载').first()
   await again.click()
-  await expect.poll(async () => (await phone.requests('/live-chat/chat')).length).toBe(4)
+  await expect.poll(async () => (await phone.requests('/live-chat/chat')).length).toBe(3)
   await expect(again).toBeVisible()
   await button(phone, '首页').click()
   await phone.shows('pages/index/index')
