@@ -6,7 +6,7 @@ import { build, preview, runnerImport } from 'vite'
 import { findChromium, phone } from './browser.js'
 
 // The built app beside an empty Vue page, what a thousand pages leave in memory,
-// and how the messages tab bears ten thousand pushed frames.
+// how the messages tab bears ten thousand pushed frames, and how a conversation of ten thousand messages scrolls and grows.
 
 const folder = resolve('node_modules/.bench')
 mkdirSync(`${folder}/empty`, { recursive: true })
@@ -23,6 +23,7 @@ console.table({
 })
 console.table(await openAndClose(app, 1000))
 console.table(await pushFrames(app, 10_000, 1000))
+console.table(await longTalk(app, 10_000))
 
 rmSync(folder, { recursive: true })
 process.exit()
@@ -138,6 +139,80 @@ async function pushFrames(url, frames, conversations) {
     return { seconds, longest }
   }, { frames, conversations })
   return { [`${frames} frames into ${conversations} conversations`]: { 'frames a second': Math.round(frames / seconds), 'longest block, ms': longest ? Math.round(longest) : 'under 50' } }
+}
+
+/** A conversation from its newest message to its first, and a hundred new ones a second while somebody types, on a slow phone. */
+async function longTalk(url, count) {
+  const { origin } = new URL(url)
+  const { module: { signIn, storageState } } = await runnerImport('./tests/signIn.ts')
+  const rule = rule => fetch(`${origin}/dev/next`, { method: 'POST', body: JSON.stringify(rule) })
+  const { rows, mention } = talk(count)
+  const reply = data => ({ code: 200, msg: '', data })
+  await rule({ path: '/live-chat/chat-record', times: 9, reply: reply({ sql: rows.slice(-20), ante: [mention] }) })
+  await rule({ path: '/live-chat/ante-appoint', reply: reply({ sql: rows.toReversed() }) })
+
+  const page = await browser.newPage({ ...phone, storageState: storageState(origin, { 'phone.privacyAgreed': true, 'RoomLeftSlideGuidance': '1', ...await signIn(origin, '13800000001') }) })
+  const devtools = await page.context().newCDPSession(page)
+  await page.goto(`${url}#/pages/chat/index`)
+  const top = page.locator('.page:not([inert])')
+  await top.getByRole('listitem').filter({ hasText: '周三羽毛球夜场' }).first().click()
+  // A mention at the very beginning brings everything.
+  await top.getByText('有人@我').click()
+  await top.getByText('第0条').waitFor()
+  await page.waitForTimeout(1500)
+
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  const scroll = await page.evaluate(async () => {
+    const box = document.querySelector('.page:not([inert]) .box')
+    const frames = []
+    let last = await new Promise(requestAnimationFrame)
+    for (let way = box.scrollHeight; way > 0; way -= 1500) {
+      box.scrollTop = way
+      const now = await new Promise(requestAnimationFrame)
+      frames.push(now - last)
+      last = now
+    }
+    frames.sort((a, b) => a - b)
+    return { 'median frame, ms': frames[frames.length >> 1].toFixed(1), 'longest frame, ms': frames.at(-1).toFixed(1) }
+  })
+  await devtools.send('HeapProfiler.collectGarbage')
+  const { usedSize } = await devtools.send('Runtime.getHeapUsage')
+  const { nodes } = await devtools.send('Memory.getDOMCounters')
+
+  const field = top.getByRole('textbox', { name: '消息' })
+  await field.click()
+  await page.evaluate(() => {
+    window.blocks = [0]
+    new PerformanceObserver(list => window.blocks.push(...list.getEntries().map(({ duration }) => duration))).observe({ type: 'longtask' })
+  })
+  let number = count
+  const pushing = setInterval(() => {
+    for (let more = 0; more < 5; more++) {
+      const frame = { type: 'room', send_id: '201', send_id_people: '1002', name: '周三羽毛球夜场', name_: '阿杰', picture: '', message: `第${++number}条`, message_id: `${number}`, status: '0', bz: '', SignUrl: '', send_time: 1, send_time_group: '' }
+      void fetch(`${origin}/dev/push`, { method: 'POST', body: JSON.stringify({ user_id: '1001', frame }) })
+    }
+  }, 50)
+  await field.pressSequentially('一百条消息进来的时候我还在打字', { delay: 200 })
+  clearInterval(pushing)
+  const longest = await page.evaluate(() => Math.max(...window.blocks))
+  await page.context().close()
+  return { [`${count} messages, processor slowed four times`]: { ...scroll, 'nodes': nodes, 'kB in memory': kilo(usedSize), 'longest block while typing, ms': longest ? Math.round(longest) : 'under 50' } }
+}
+
+/** Talk of different heights, the oldest first. */
+function talk(count) {
+  const pictures = JSON.stringify({ url: ['cover/shuttlecock.png', 'cover/picnic.png'] })
+  const rows = Array.from({ length: count }, (_, id) => ({
+    id: String(id + 1),
+    user_id: id % 3 ? '1002' : '1001',
+    name: id % 3 ? '阿杰' : '小林',
+    picture: 'face/66.png',
+    content: id % 9 === 4 ? '[图片]' : `第${id}条 ${'今晚八点老地方见'.repeat(id % 7)}`,
+    status: id % 9 === 4 ? '15' : '0',
+    bz: id % 9 === 4 ? pictures : '',
+    send_time: 1_700_000_000 + id * 60,
+  }))
+  return { rows, mention: { id: '1', record_id: '1' } }
 }
 
 function kilo(bytes) {

@@ -1,10 +1,11 @@
 import type { Page } from '@playwright/test'
+import type { Line } from '../backend/sockets'
 import type { Frame } from '../contract'
 import { rm } from 'node:fs/promises'
 import { test as base, expect } from '@playwright/test'
 import { createServer, preview } from 'vite'
 import { backend } from '../backend'
-import { post, signIn, storageState } from './signIn'
+import { get, post, signIn, storageState } from './signIn'
 
 export { expect }
 
@@ -15,7 +16,7 @@ interface Options {
 }
 
 /** What the next calls of a path get instead of their answer. */
-interface Rule { path: string, times?: number, status?: number, reply?: unknown, delay?: number, drop?: boolean }
+interface Rule { path: string, times?: number, status?: number, reply?: unknown, delay?: number, drop?: boolean, done?: boolean }
 
 interface Arrival { method: string, path: string, headers: Record<string, string>, fields: any, time: number }
 
@@ -68,7 +69,11 @@ export class Phone {
   /** What the person does on pages that the test does not go through. */
   post = (path: string, fields: Record<string, string>) => post(this.origin, path, fields, this.stored.token)
 
+  get = (path: string, fields: Record<string, string>) => get(this.origin, path, fields, this.stored.token)
+
   next = (rule: Rule) => this.dev('next', rule)
+  /** What becomes of frames on their way to a person. */
+  line = (user_id: string, line: Line) => this.dev('line', { user_id, ...line })
   push = (user_id: string, frame: Frame) => this.dev('push', { user_id, frame })
   /** What the app has sent to the back end, or to one of its paths. */
   requests = async (path = ''): Promise<Arrival[]> => (await fetch(`${this.origin}/dev/requests?path=${path}`)).json()

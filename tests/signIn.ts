@@ -4,18 +4,22 @@ import { keysOf } from '../backend/signature'
 import { password } from '../backend/world/people'
 
 /** Sends a form as the app would, and gives the reply's data. */
-export async function post(origin: string, path: string, fields: Record<string, string>, auth = ''): Promise<any> {
+export function post(origin: string, path: string, fields: Record<string, string>, auth = '') {
+  return call(`${origin}/api${path}`, auth, { method: 'POST', body: new URLSearchParams(fields) })
+}
+
+export function get(origin: string, path: string, fields: Record<string, string>, auth = '') {
+  return call(`${origin}/api${path}?${new URLSearchParams(fields)}`, auth)
+}
+
+async function call(url: string, auth: string, init: RequestInit = {}): Promise<any> {
   const { signSaltHead, signSaltTail, signAppKey } = keysOf(loadEnv('production', process.cwd()))
   const time = Math.floor(Date.now() / 1000)
   const digest = createHash('md5').update(`${signSaltHead}${time}${signSaltTail}`).digest('hex')
-  const answer = await fetch(`${origin}/api${path}`, {
-    method: 'POST',
-    headers: { auth, sign: [digest, time, signAppKey, '', ''].join('+') },
-    body: new URLSearchParams(fields),
-  })
+  const answer = await fetch(url, { ...init, headers: { auth, sign: [digest, time, signAppKey, '', ''].join('+') } })
   const { code, msg, data } = await answer.json()
   if (Number(code) !== 200)
-    throw new Error(`${path} refuses: ${msg}`)
+    throw new Error(`${url} refuses: ${msg}`)
   return data
 }
 

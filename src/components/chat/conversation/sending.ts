@@ -76,7 +76,7 @@ export function useSending({ type, id, record }: Place, { add }: History, mustPa
       ...summary_id && { summary_id },
       bz: Object.keys(bz).length ? JSON.stringify(bz) : '',
       ...type.value === 'server' && { objects: '全部' },
-      ...many && unite_id.length && { unite_id, unite_type: '@' },
+      ...many && unite_id.length && { unite_id: [...unite_id], unite_type: '@' },
       ...from === 'treasureBuilding' && { recommend: '1' },
       ...(from === 'activeDetails' || ajax === 'active') && { active: '1' },
       ...ajax === 'active' && { active_source_room_id, active_source_title },

@@ -211,6 +211,22 @@ describe('opening', () => {
     expect(app.chat.historyList).toHaveLength(4)
   })
 
+  it('lists nobody for what is said to somebody else', async () => {
+    await app.chat.openChatPage({ type: 'friend', id: 'N', name: '新' })
+    // The page below is the open conversation again.
+    app.chat.setChatRoomId('A')
+    await app.chat.dispatchSendMessageEvent({ message: '你好' })
+    expect(app.names()).toBe('P A B')
+  })
+
+  it('has read the first message of a conversation that is open', () => {
+    app.chat.setChatRoomType('friend')
+    app.chat.setChatRoomId('N')
+    app.push({ type: 'friend', send_id: 'N', name: '新', message: '在吗', message_id: '1', picture: '' })
+    expect([app.chat.historyList[0]!.message_count, app.chat.unreadMessageCount]).toEqual([0, 10])
+    expect(server.sentTo('/live-chat/empty-messages')).toHaveLength(1)
+  })
+
   it('finds customer service', async () => {
     await app.chat.navService('s2')
     expect(app.chat.currentData).toMatchObject({ system_id: 's2', type: 'system' })

@@ -78,11 +78,15 @@ export function useConversations({ unreadMessageCount, setUnreadMessageCount, se
     const own = isMe(send_id_people || send_id)
     const ante = Array.isArray(unite_id) && unite_id.some(isMe) ? { code: '1' } : undefined
     const at = find(type, id)
-    if (at < 0) {
-      const message_count = own || count(frame.message_count) ? 0 : 1
-      return addUpdateHistoryList({ time: '刚刚', ...frame, picture: storedPath(frame.picture), ante, ...shown, message_count } as HistoryItem)
-    }
     const open = isOpen(type, id)
+    if (at < 0) {
+      const message_count = own || open || count(frame.message_count) ? 0 : 1
+      const entry = { time: '刚刚', ...frame, picture: storedPath(frame.picture), ante, ...shown, message_count } as HistoryItem
+      addUpdateHistoryList(entry)
+      if (open)
+        removeBarBadge(entry)
+      return
+    }
     if (open)
       removeBarBadge(historyList.value[at]!)
     const before = historyList.value[at]!

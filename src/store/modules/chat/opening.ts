@@ -77,9 +77,10 @@ export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryL
 
   /** Before a message to a person or to customer service is posted. Call what it resolves with once the post has succeeded. */
   async function dispatchSendMessageEvent({ message }: { message: string }): Promise<() => void> {
-    if (unlisted)
+    if (unlisted && current.isOpen(unlisted.type, unlisted.id)) {
       addUpdateHistoryList({ ...unlisted, message } as HistoryItem)
-    unlisted = undefined
+      unlisted = undefined
+    }
     const [id, type] = [chatRoomId.value, chatRoomType.value]
     return () => type && sendMessageUpDateHistory({ id, type, message })
   }

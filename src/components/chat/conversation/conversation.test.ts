@@ -1,0 +1,188 @@
+import type { ChatType, MessageRow } from '@contract'
+import type { App } from 'vue'
+import type { ConversationContext } from '../conversation'
+import type { Page } from '@/phone/pages'
+import { messageKind } from '@contract'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { createApp } from 'vue'
+import { server } from '@/common/api/testing'
+import { pageKey } from '@/phone/page'
+import { pages } from '@/phone/pages'
+import { ui } from '@/phone/ui'
+import { signIn } from '@/store/modules/chat/testing'
+import { provideConversation } from '../conversation'
+
+vi.mock('@/common/api/api', () => import('@/common/api/testing'))
+
+const RECORD = '/live-chat/chat-record'
+let app: Awaited<ReturnType<typeof signIn>>
+let open: App[] = []
+
+beforeEach(async () => {
+  vi.restoreAllMocks()
+  vi.spyOn(pages, 'open').mockResolvedValue(true)
+  app = await signIn()
+  server.answers[RECORD] = { sql: [] }
+})
+afterEach(() => {
+  open.forEach(page => page.unmount())
+  open = []
+})
+
+const settled = () => new Promise(resolve => setTimeout(resolve))
+
+/** Opens a conversation on a page of its own. `show` and `close` are what happens to that page. */
+async function talkTo(id: string, type: ChatType = 'friend') {
+  await app.chat.openChatPage({ type, id, name: id })
+  const page = { listeners: {}, backHandlers: new Set() } as unknown as Page
+  let conversation!: ConversationContext
+  const mounted = createApp({
+    setup() {
+      conversation = provideConversation()
+      return () => null
+    },
+  }).provide(pageKey, page)
+  mounted.mount(document.createElement('div'))
+  open.push(mounted)
+  await settled()
+  return {
+    conversation,
+    show: () => page.listeners.show?.forEach(listener => listener()),
+    close() {
+      mounted.unmount()
+      open = open.filter(other => other !== mounted)
+    },
+  }
+}
+
+function row(id: number, more: Partial<MessageRow> = {}): MessageRow {
+  return { id: String(id), user_id: 'A', name: 'A', picture: '', content: `第${id}条`, status: '0', bz: '', send_time: id, ...more }
+}
+const rows = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => row(from + index))
+const texts = ({ messages }: ConversationContext) => messages.map(({ content, state }) => state === 'sent' ? content : `${content} ${state}`)
+
+describe('the history', () => {
+  it('goes on after a failure, and shows no row twice when the pages have shifted', async () => {
+    server.answers[RECORD] = { sql: rows(21, 40) }
+    const { conversation } = await talkTo('A')
+    server.answers[RECORD] = Promise.reject(new Error('offline'))
+    await conversation.more()
+    expect([conversation.failed, conversation.complete]).toEqual([true, false])
+    server.answers[RECORD] = { sql: rows(3, 22) }
+    await conversation.more()
+    expect(conversation.messages.map(({ id }) => Number(id))).toEqual(Array.from({ length: 38 }, (_, index) => 40 - index))
+    expect(server.sentTo(RECORD).map(params => (params as { page: number }).page)).toEqual([1, 2, 2])
+  })
+
+  it('ends where there is a way on of its own', async () => {
+    const terms = { is_member: 'no', application: '0' }
+    server.answers[RECORD] = Promise.reject({ code: 2001, msg: '', data: terms })
+    const { conversation } = await talkTo('r', 'room')
+    const asked = vi.fn()
+    conversation.on('join', asked)
+    await conversation.reload()
+    expect([conversation.complete, asked.mock.calls]).toEqual([true, [[terms]]])
+  })
+
+  it('fills what a broken line has kept back, as far back as it can be missing', async () => {
+    server.answers[RECORD] = { sql: rows(1, 3) }
+    const { conversation } = await talkTo('A')
+    for (const id of [4, 25, 44])
+      app.push({ type: 'friend', send_id: 'A', message: `第${id}条`, message_id: String(id), status: '0', bz: '', send_time: id })
+    let page = 0
+    Object.defineProperty(server.answers, RECORD, { get: () => ({ sql: [rows(25, 44), rows(5, 24), rows(1, 4)][page++] }) })
+    await conversation.reload()
+    expect(conversation.messages.map(({ id }) => Number(id))).toEqual(Array.from({ length: 44 }, (_, index) => 44 - index))
+  })
+})
+
+describe('sending', () => {
+  it('again sends the kind, the payload and the mentions of the message', async () => {
+    const { conversation } = await talkTo('g', 'group')
+    const post = '/live-chat/group-chat'
+    server.answers[post] = Promise.reject({ code: 2001, msg: '您已被禁言', data: '' })
+    conversation.send({ message: '[位置]', status: messageKind.place, bz: { name: '球馆' }, unite_id: ['B'] })
+    await settled()
+    expect([texts(conversation), ui.toast?.title]).toEqual([['[位置] failed'], '您已被禁言'])
+    server.answers = {}
+    conversation.resend(conversation.messages[0]!)
+    await settled()
+    const [first, second] = server.sentTo(post) as Record<string, unknown>[]
+    expect(second).toEqual({ ...first, SignUrl: expect.any(String) })
+    expect([texts(conversation), second!.status, second!.bz, second!.unite_id]).toEqual([['[位置]'], '6', '{"name":"球馆"}', ['B']])
+  })
+
+  it('asks for the files again that are missing, and keeps their order', async () => {
+    const { conversation } = await talkTo('A')
+    const asked: string[] = []
+    let broken = true
+    const upload = async (file: string, index: number) => {
+      asked.push(file)
+      // The first one takes longest.
+      await new Promise(resolve => setTimeout(resolve, 10 - index))
+      if (file === 'c' && broken)
+        throw new Error('offline')
+      return `/${file}`
+    }
+    conversation.sendMedia({ message: '[图片]', status: messageKind.pictures, files: ['a', 'b', 'c', 'd'], upload, bz: url => ({ url }) })
+    expect([texts(conversation), conversation.messages[0]!.bz]).toEqual([['[图片] sending'], { url: ['a', 'b', 'c', 'd'] }])
+    await vi.waitFor(() => expect(texts(conversation)).toEqual(['[图片] failed']))
+    expect(server.sentTo('/live-chat/casual-chat')).toEqual([])
+
+    broken = false
+    conversation.resend(conversation.messages[0]!)
+    await vi.waitFor(() => expect(texts(conversation)).toEqual(['[图片]']))
+    expect([asked.join(''), server.sentTo('/live-chat/casual-chat')]).toEqual(['abcdc', [expect.objectContaining({ bz: '{"url":["/a","/b","/c","/d"]}' })]])
+  })
+
+  it('never gives the id of a text to pictures that are still on their way', async () => {
+    const { conversation } = await talkTo('A')
+    conversation.sendMedia({ message: '[图片]', status: messageKind.pictures, files: ['a'], upload: () => new Promise(() => {}), bz: url => ({ url }) })
+    conversation.send({ message: '看图' })
+    app.push({ type: 'SendBtnCallback', message_id: '9', bz: '', receive_id: 'A', name: 'A', picture: '', message: '看图', send_time_group: '9:00' })
+    expect(conversation.messages.map(({ id, content }) => `${id} ${content}`)).toEqual(['9 看图', ' [图片]'])
+  })
+
+  it('keeps what the server never got until the conversation is opened again', async () => {
+    const { conversation, close } = await talkTo('A')
+    server.answers['/live-chat/casual-chat'] = Promise.reject(new Error('offline'))
+    conversation.send({ message: '在吗' })
+    await settled()
+    close()
+    expect(texts((await talkTo('A')).conversation)).toEqual(['在吗 failed'])
+  })
+})
+
+describe('conversations on top of each other', () => {
+  const heard = (id: string, message: string) => app.push({ type: 'friend', send_id: id, message, message_id: `${id}${message}`, status: '0', bz: '', send_time: 1 })
+
+  it('each say and hear their own', async () => {
+    const below = await talkTo('A')
+    const above = await talkTo('B')
+    heard('B', '你好')
+    heard('A', '在吗')
+    above.conversation.send({ message: '给B' })
+    above.close()
+    expect([app.chat.chatRoomId, app.chat.chatRoomType]).toEqual(['', ''])
+
+    server.answers[RECORD] = { sql: [row(1, { content: '在吗' })] }
+    below.show()
+    await settled()
+    expect([app.chat.chatRoomId, app.chat.currentData.name]).toEqual(['A', 'A'])
+    below.conversation.send({ message: '给A' })
+    expect([texts(below.conversation), texts(above.conversation)]).toEqual([['给A sending', '在吗'], ['给B', '你好']])
+    expect(server.sentTo('/live-chat/casual-chat').map(params => (params as { receiver_id: string }).receiver_id)).toEqual(['B', 'A'])
+  })
+
+  it('ask for no gift that somebody else wanted', async () => {
+    const price = '/live-chat/get-chat-money'
+    server.answers[price] = { chat_money_gift_id: '3', chat_money_gift_title: '玫瑰' }
+    const { conversation } = await talkTo('A')
+    expect(conversation.mustPay()).toBe(true)
+    server.answers[price] = Promise.reject(new Error('offline'))
+    conversation.switchTo({ type: 'friend', id: 'B', name: 'B' })
+    await settled()
+    expect([conversation.id, conversation.mustPay()]).toEqual(['B', false])
+    ui.dialogs.length = 0
+  })
+})
