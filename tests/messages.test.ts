@@ -25,6 +25,12 @@ async function hold(phone: Phone, name: string, choice: string) {
   await phone.page.getByText(choice, { exact: true }).click()
 }
 
+/** Turns to the contacts and waits until they stand. */
+async function contacts(phone: Phone) {
+  await button(phone, '通讯录').click()
+  await expect(phone.top.locator('.contacts')).toBeInViewport({ ratio: 0.99 })
+}
+
 /** What the server has of the user's lists. */
 function lists(history: object[], contacts: object = {}) {
   return { path: '/live-chat/chat', times: 9, reply: { code: 200, msg: '', data: { history, contacts, server: [] } } }
@@ -157,7 +163,7 @@ test('names of people and folders stay text, and the search finds them as they a
   await expect(phone.top).toContainText('暂无数据')
 
   // Both folders have the number 1, yet each opens by itself.
-  await button(phone, '通讯录').click()
+  await contacts(phone)
   const folders = phone.top.getByRole('button', { name: hostile, exact: true })
   await folders.nth(1).click()
   await expect(phone.top.getByRole('listitem')).toHaveText([`客服${hostile}`])
@@ -172,7 +178,7 @@ test('names of people and folders stay text, and the search finds them as they a
 test('adds, renames and deletes folders of friends', async ({ phone }) => {
   await phone.signIn()
   await phone.open(tab)
-  await button(phone, '通讯录').click()
+  await contacts(phone)
   const name = phone.top.getByPlaceholder('请输入名称')
 
   await button(phone, '新增分组').click()
@@ -217,7 +223,7 @@ test('adds, renames and deletes folders of friends', async ({ phone }) => {
 test('creates a group with a picture of its own', async ({ phone }) => {
   await phone.signIn()
   await phone.open(tab)
-  await button(phone, '通讯录').click()
+  await contacts(phone)
   await button(phone, '创建群组').click()
   await button(phone, '确认').click()
   await told(phone, '请输入名称')
@@ -291,6 +297,7 @@ test('lists that could not be loaded come with a tap, or when the tab shows agai
 test('a finger turns the pages, and never leaves the app', async ({ phone }) => {
   await phone.signIn()
   await phone.open(tab)
+  await expect(names(phone).first()).toBeVisible()
   const fingers = await phone.page.context().newCDPSession(phone.page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number, y: number }[]) => fingers.send('Input.dispatchTouchEvent', { type, touchPoints })
   for (const [from, to, shown] of [[350, 50, '通讯录'], [50, 350, '会话'], [50, 350, '会话']] as const) {

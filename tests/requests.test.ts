@@ -86,6 +86,7 @@ test('answers requests of every kind, and keeps those that failed', async ({ pho
     item('通知', { type: 9 }),
     item('过期', { reply: 3 }),
     item('好友', { content: { type: 'friend', friend_id: '1002' } }),
+    item('长信', { type: 9, content: { remark: '说来话长'.repeat(1250) } }),
   ]
   await phone.next({ path: '/live-chat/message', reply: { code: 200, msg: '', data: { sql, message_box_count: 0 } } })
   await phone.next({ path: '/live-chat/message-operation', reply: { code: 2001, msg: '', data: '' } })
@@ -95,6 +96,12 @@ test('answers requests of every kind, and keeps those that failed', async ({ pho
   await expect(row(phone, '交接')).toContainText(hostile)
   await expect(row(phone, '通知')).toHaveText('通知')
   await expect(row(phone, '过期')).toHaveText('过期已失效')
+
+  const height = async () => (await row(phone, '长信').boundingBox())!.height
+  expect(await height()).toBeLessThan(200)
+  await button(phone, '展开').click()
+  expect(await height()).toBeGreaterThan(1000)
+  await button(phone, '收起').click()
 
   for (const outcome of ['操作失败', '已拒绝']) {
     await answer(phone, '交接', '拒绝', '拒绝转让')
@@ -119,7 +126,7 @@ test('a search that fails is not one without results', async ({ phone }) => {
 
   // The rows keep their kind: of the two found, one is the user and one a friend.
   await search(phone, '小')
-  await button(phone, '找群').click()
+  await phone.top.getByRole('tab', { name: '找群' }).click()
   await expect(phone.top.getByPlaceholder('请输入群号')).toBeVisible()
   await expect(row(phone, '小米')).toContainText('已添加')
   await expect(row(phone, '小林').getByRole('button')).toHaveCount(0)
@@ -132,7 +139,7 @@ test('joins an open group at once, whatever its name', async ({ phone }) => {
   await phone.open('/pages/subPack/chat/add/add')
   const name = `${hostile}&type=friend#100%`
   await phone.next({ path: '/live-chat/search-user', reply: { code: 200, msg: '', data: [{ id: '303', name, picture: '', verification: '0', master_id: '1007' }] } })
-  await button(phone, '找群').click()
+  await phone.top.getByRole('tab', { name: '找群' }).click()
   await search(phone, '303')
   await button(phone, '添加').click()
   await expect(phone.top.getByRole('heading', { name })).toBeVisible()
