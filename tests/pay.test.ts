@@ -71,9 +71,10 @@ test('pays by balance: one password, one payment', async ({ phone }) => {
 test('pays through other apps, which may refuse, or never answer', async ({ phone }) => {
   await phone.open(wallet)
   await openCashier(phone)
-  await phone.page.evaluate(() => void (window.phone.apps = ['com.tencent.mm']))
+  const apps = await phone.page.evaluate(() => window.phone.apps.splice(0, 2))
   await choose(phone, '支付宝支付')
   await told(phone, '您还未安装支付宝！试试其他支付方式吧')
+  await phone.page.evaluate(apps => void window.phone.apps.push(...apps), apps)
   for (const answer of ['cancelled', 'failed'] as const) {
     await answers(phone, answer)
     await choose(phone, '微信支付')
@@ -94,6 +95,10 @@ test('pays through other apps, which may refuse, or never answer', async ({ phon
   await phone.page.evaluate(() => window.phone.backKey())
   await owns(phone, '236.50', '588')
   expect(await sent(phone, '/pay/payment')).toHaveLength(4)
+  await answers(phone, 'paid')
+  await button(phone, /^立即充值/).click()
+  await choose(phone, '支付宝支付')
+  await owns(phone, '236.50', '688')
 })
 
 test('ends after a quarter of an hour; a late payment still counts', async ({ phone }) => {

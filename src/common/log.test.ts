@@ -6,6 +6,7 @@ it.each([
   [{ code: 530, msg: '登录过期' }, { code: '***', msg: '登录过期' }],
   ['/logreg/sign?username=1&code=246810&x=2', '/logreg/sign?username=1&code=***&x=2'],
   ['{"password":"secret","name":"b"}', '{"password":"***","name":"b"}'],
+  [{ pay_pwd: '123456', receipt: 'MII', order_number: 'ZV1' }, { pay_pwd: '***', receipt: '***', order_number: 'ZV1' }],
   ['没有秘密', '没有秘密'],
 ])('keeps secrets out of the log: %j', (value, logged) => {
   expect(withoutSecrets(value)).toEqual(logged)

@@ -15,7 +15,10 @@ interface Sale extends PaymentOrder {
   productid?: string
 }
 
-/** Has the person pay, and tells whether they did, once their page shows again. Rejects when the order cannot be created. */
+/**
+ * Has the person pay, and tells whether they did when the cashier closes. A payment app may still answer after that:
+ * `success` hears in every case. Rejects when the order cannot be created.
+ */
 export async function pay({ create, instead, productid, ...order }: Sale): Promise<boolean> {
   if (productid && device.info().osName === 'ios')
     return payApple(productid, order)

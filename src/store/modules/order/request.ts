@@ -20,9 +20,10 @@ export interface PaymentOrder {
   upper_door_time?: unknown
   /** Opens after the payment, in place of the cashier. */
   linkUrl?: string
+  /** May come late: a payment app can answer when the cashier has gone. */
   success?: () => void
   fail?: () => void
-  /** Hears once whether it was paid, when the cashier has gone. */
+  /** Hears whether it was paid when the cashier goes. */
   settled?: (paid: boolean) => void
   /** 'error': the server could not create the order. */
   callCode?: string
