@@ -10,7 +10,8 @@ export default defineConfig({
     ...phone,
     actionTimeout: 20_000,
     screenshot: 'only-on-failure',
-    launchOptions: { executablePath: findChromium() },
+    // With a microphone that beeps.
+    launchOptions: { executablePath: findChromium(), args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] },
   },
   // A busy machine is slow, not broken.
   timeout: 90_000,

@@ -63,7 +63,7 @@ const special: Record<string, Partial<PageStyle>> = {
   'pages/subPack/pair/voice': { bar: 'none' },
   'pages/subPack/benefits/index': { bar: 'none' },
   'pages/user/details': { ...clear, button: 'menu' },
-  'pages/subPack/chat/setChat/sendMediaRemarks': clear,
+  'pages/subPack/chat/setChat/sendMediaRemarks': { ...clear, signs: 'light' },
   'pages/subPack/user/clubs/clubsDetails': clear,
   'pages/subPack/util/playVideo/video': { ...clear, signs: 'light' },
   'pages/subPack/util/playVideo/videoListPlay': { ...clear, signs: 'light' },

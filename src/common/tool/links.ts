@@ -1,3 +1,5 @@
+import { $config } from '@/settings'
+
 /** The pairs of a query text as they stand there, not decoded. A later pair replaces an earlier one. */
 export function queryPairs(text: string): Record<string, string | undefined> {
   return Object.fromEntries(text.split('&').filter(Boolean).map((pair) => {
@@ -27,9 +29,9 @@ export function removeParamFromUrl(text: string, name: string): string {
     .replace(/^\?/, '')
 }
 
-/** The path of a stored object, whose host ends in `.com`. Any other address stays as it is. */
+/** The path of a stored object: in our media store, or on a host that ends in `.com`. Any other address stays as it is. */
 export function extractDomain(address: string): string {
-  return address.replace(/^(?:https?:\/\/)?[^/]*\.com(?::\d+)?(?=\/|$)[^\p{L}\p{N}]*/u, '')
+  return address.replace(`${$config.mediaHeader}/`, '').replace(/^(?:https?:\/\/)?[^/]*\.com(?::\d+)?(?=\/|$)[^\p{L}\p{N}]*/u, '')
 }
 
 export function hasHead(text: string): boolean {

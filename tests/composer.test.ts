@@ -1,0 +1,160 @@
+import type { Phone } from './app'
+import { Buffer } from 'node:buffer'
+import { expect, test } from './app'
+
+const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
+const field = (phone: Phone) => phone.top.getByRole('textbox', { name: '消息' })
+const talk = (phone: Phone) => phone.top.getByLabel('聊天记录')
+const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
+const sent = async (phone: Phone, path: string) => (await phone.requests(path)).map(({ fields }) => fields)
+
+async function enter(phone: Phone, name: string) {
+  await phone.top.getByRole('listitem').filter({ hasText: name }).first().click()
+  await phone.shows('pages/subPack/chat/chat')
+  await expect(phone.top.getByRole('heading', { name })).toBeVisible()
+}
+
+const picture = (name: string) => ({
+  name,
+  mimeType: 'image/png',
+  buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR4nGNg+M/wHwAEAQH/7yMK/gAAAABJRU5ErkJggg==', 'base64'),
+})
+
+async function choosePictures(phone: Phone, ...names: string[]) {
+  const chooser = phone.page.waitForEvent('filechooser')
+  await phone.page.getByText('从手机相册选择').click()
+  await (await chooser).setFiles(names.map(picture))
+}
+
+test.beforeEach(async ({ phone }) => {
+  await phone.signIn()
+  await phone.open('/pages/chat/index')
+})
+
+test('writes text and emoji while the keyboard and the panel change places', async ({ phone }) => {
+  await enter(phone, '阿杰')
+  await phone.page.evaluate(() => window.phone.keyboard = 300)
+  const top = () => phone.top.locator('.composer').evaluate(composer => Math.round(composer.getBoundingClientRect().top))
+  await field(phone).click()
+  await field(phone).pressSequentially('八点见')
+  const withKeyboard = await top()
+  await button(phone, '表情').click()
+  await button(phone, '呲牙').click()
+  await button(phone, '玫瑰').click()
+  expect(await top()).toBe(withKeyboard)
+
+  // One key takes back one emoji; the next ones go where the caret was left.
+  await button(phone, '删除').click()
+  await field(phone).click()
+  await expect(button(phone, '表情')).toBeVisible()
+  expect(await top()).toBe(withKeyboard)
+  await field(phone).press('ArrowLeft')
+  await field(phone).pressSequentially('啦')
+
+  // Out and in again: the draft is there as it was.
+  await button(phone, '返回').click()
+  await expect(phone.top.getByRole('listitem').filter({ hasText: '阿杰' })).toContainText('[草稿]八点见啦')
+  await enter(phone, '阿杰')
+  await expect(field(phone).getByAltText('[呲牙]')).toBeVisible()
+  await button(phone, '发送').click()
+  await expect(field(phone)).toHaveText('')
+  await expect(field(phone)).toBeFocused()
+  await field(phone).pressSequentially('a&b=c')
+  await button(phone, '发送').click()
+  await expect(talk(phone)).toContainText('a&b=c')
+  expect((await sent(phone, '/live-chat/casual-chat')).map(({ message }) => message)).toEqual(['八点见啦face[呲牙]', 'a&b=c'])
+})
+
+test('mentions people as one thing, and only those who stand in the text', async ({ phone }) => {
+  await enter(phone, '周末骑行小队')
+  await field(phone).pressSequentially('集合@')
+  await phone.page.getByPlaceholder('请输入昵称搜索').fill('阿')
+  await phone.page.getByRole('button', { name: '阿杰' }).click()
+  await field(phone).press('Backspace')
+  await field(phone).press('Backspace')
+  await expect(field(phone)).toHaveText('集合')
+  await field(phone).pressSequentially('@')
+  await phone.page.getByRole('button', { name: '阿杰' }).click()
+  await phone.page.keyboard.insertText('和@雷子')
+  await button(phone, '发送').click()
+  await expect.poll(() => sent(phone, '/live-chat/group-chat')).toMatchObject([{ message: '集合 unite(1002_阿杰) 和 unite(1005_雷子)', unite_id: ['1002', '1005'], unite_type: '@' }])
+})
+
+test('keeps each conversation to itself when one lies above the other', async ({ phone }) => {
+  await enter(phone, '阿杰')
+  await field(phone).pressSequentially('给阿杰的')
+  await phone.page.evaluate(() => window.phone.notification({ type: 'room', room_id: '201', name: '周三羽毛球夜场' }))
+  await expect(phone.top.getByRole('heading', { name: '周三羽毛球夜场' })).toBeVisible()
+  await field(phone).pressSequentially('给圈子的')
+  await button(phone, '返回').click()
+  await expect(phone.top.getByRole('heading', { name: '阿杰' })).toBeVisible()
+  await expect(field(phone)).toHaveText('给阿杰的')
+
+  const jie = await phone.second()
+  await jie.post('/live-chat/casual-chat', { receiver_id: '1001', message: '还在吗' })
+  await expect(talk(phone)).toContainText('还在吗')
+  await button(phone, '发送').click()
+  await expect.poll(async () => (await sent(phone, '/live-chat/casual-chat')).at(-1)).toMatchObject({ receiver_id: '1002', message: '给阿杰的' })
+  await button(phone, '返回').click()
+  await expect(phone.top.getByRole('listitem').filter({ hasText: '周三羽毛球夜场' })).toContainText('[草稿]给圈子的')
+  await expect(phone.top.getByRole('listitem').filter({ hasText: '阿杰' })).not.toContainText('草稿')
+})
+
+test('sends pictures in the order chosen; of a failed message only what is missing goes up again', async ({ phone }) => {
+  await enter(phone, '阿杰')
+  const uploads = () => sent(phone, '/chat/chat-upload-img').then(all => all.map(({ file_name }) => file_name))
+  await phone.next({ path: '/chat/chat-upload-img', reply: { code: 2001, msg: '服务器忙', data: '' } })
+  await button(phone, '图片').click()
+  await choosePictures(phone, 'a.png', 'b.png', 'c.png')
+  await told(phone, '服务器忙')
+  expect(await sent(phone, '/live-chat/casual-chat')).toEqual([])
+  await phone.top.getByRole('button', { name: /失败|重/ }).click()
+  await phone.page.getByRole('button', { name: '确认' }).click()
+  await expect.poll(() => sent(phone, '/live-chat/casual-chat')).toMatchObject([{ status: '15', message: '[图片]' }])
+  expect(await uploads()).toHaveLength(4)
+  const [{ bz }] = await sent(phone, '/live-chat/casual-chat') as { bz: string }[]
+  expect(JSON.parse(bz!).url).toHaveLength(3)
+})
+
+test('a circle gets the pictures that arrived, with a few words', async ({ phone }) => {
+  await enter(phone, '周三羽毛球夜场')
+  await phone.next({ path: '/chat/chat-upload-img', reply: { code: 2001, msg: '', data: '' } })
+  await phone.page.getByText('左滑查看更多').click({ timeout: 3000 }).catch(() => {})
+  await button(phone, '图片').click()
+  await button(phone, '相册').click()
+  await choosePictures(phone, 'a.png', 'b.png', 'c.png')
+  await told(phone, '发送失败')
+  await phone.shows('pages/subPack/chat/setChat/sendMediaRemarks')
+  await phone.top.getByRole('textbox').fill('今晚的场地')
+  await button(phone, '确认发送').click()
+  await expect.poll(() => sent(phone, '/live-chat/room-chat')).toHaveLength(1)
+  const [{ bz }] = await sent(phone, '/live-chat/room-chat') as { bz: string }[]
+  expect(JSON.parse(bz!)).toMatchObject({ remark: '今晚的场地', url: [expect.any(String), expect.any(String)] })
+})
+
+test('speaks: holds to talk, lets go above to cancel, and hears of failures', async ({ phone }) => {
+  await phone.page.evaluate(() => window.phone.permissions.microphone = 'granted')
+  await phone.page.evaluate(() => window.phone.background())
+  await phone.page.evaluate(() => window.phone.foreground())
+  await enter(phone, '阿杰')
+  await button(phone, '语音').click()
+  const key = await phone.top.getByText('按住说话').boundingBox()
+  const hold = async (time: number, up = 0) => {
+    await phone.page.mouse.move(key!.x + 50, key!.y + 20)
+    await phone.page.mouse.down()
+    await phone.page.waitForTimeout(time)
+    await phone.page.mouse.move(key!.x + 50, key!.y + 20 - up)
+    await phone.page.mouse.up()
+  }
+  await hold(100)
+  await told(phone, '录音时间太短')
+  await hold(900, 400)
+  await hold(2300)
+  await expect.poll(() => sent(phone, '/live-chat/casual-chat')).toMatchObject([{ status: '19', message: '[语音]' }])
+  const [{ bz }] = await sent(phone, '/live-chat/casual-chat') as { bz: string }[]
+  expect(JSON.parse(bz!)).toEqual({ url: expect.stringMatching(/^Upload\/\d{4}\/\d\d\/\d\d\/.+\.(?:m4a|webm)$/), duration: 2 })
+
+  await phone.next({ path: '/public/oss-configuration', reply: { code: 2001, msg: '', data: '' } })
+  await hold(900)
+  await told(phone, '发送失败')
+})
