@@ -3,6 +3,7 @@ import type { Fields } from './form'
 import { Buffer } from 'node:buffer'
 import { createHmac, randomBytes } from 'node:crypto'
 import { extname } from 'node:path'
+import { film } from './films'
 import { paper } from './papers'
 import { picture } from './pictures'
 import { scene } from './pictures/address'
@@ -84,7 +85,8 @@ const types: Record<string, string> = {
 
 /** Sends a stored file, or the part of it that a player asks for; false when there is none. */
 export async function sendStored(request: IncomingMessage, response: ServerResponse, path: string): Promise<boolean> {
-  const content = find(path)?.content ?? recording(path) ?? paper(path)
+  const isStill = request.url!.includes('x-oss-process=video/snapshot') || request.headers['sec-fetch-dest'] === 'image'
+  const content = find(path)?.content ?? recording(path) ?? paper(path) ?? (isStill ? undefined : film(path))
   if (!content)
     return false
   // People upload what they like: none of it may run on the app's own address.

@@ -14,11 +14,13 @@ async function enter(phone: Phone, name: string) {
   await expect(phone.top.getByRole('heading', { name })).toBeVisible()
 }
 
-const picture = (name: string) => ({
-  name,
-  mimeType: 'image/png',
-  buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR4nGNg+M/wHwAEAQH/7yMK/gAAAABJRU5ErkJggg==', 'base64'),
-})
+function picture(name: string) {
+  return {
+    name,
+    mimeType: 'image/png',
+    buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR4nGNg+M/wHwAEAQH/7yMK/gAAAABJRU5ErkJggg==', 'base64'),
+  }
+}
 
 async function choosePictures(phone: Phone, ...names: string[]) {
   const chooser = phone.page.waitForEvent('filechooser')
