@@ -2,12 +2,16 @@ import type { ContentCard, LoveCard } from '../../contract'
 import type { Post } from './posts'
 import { contentKinds } from '../../contract/content'
 import { personOf } from './people'
+import { posts } from './posts'
 
 /** What circles share, as its card stands in a conversation: `status` and `bz` of the message. */
 export function cardOf(post: Post): { status: string, bz: string } {
   const love = contentKinds[post.label_id]?.title === '恋爱'
   return { status: love ? '22' : '21', bz: JSON.stringify(love ? loveCard(post) : contentCard(post)) }
 }
+
+/** The card of something that the world begins with. */
+export const cardTitled = (title: string) => cardOf(posts.find(post => post.title === title)!)
 
 function contentCard({ id, label_id, title, content, tags, files, fans, facts }: Post): Partial<ContentCard> {
   const money = Number(facts.money ?? [0, 38, 28, 99, 9.9, 80][Number(label_id)] ?? 0)

@@ -2,6 +2,7 @@ import type { ChatType } from '../../contract'
 import type { Message } from './chats'
 import { cover, scene } from '../pictures/address'
 import { badmintonTalk } from './badmintonTalk'
+import { cardTitled } from './cards'
 import { daysAgo, minutesAgo } from './clock'
 
 /** What people said before the app was opened for the first time. */
@@ -135,7 +136,23 @@ export function talks(): Talk[] {
     { type: 'friend', id: '1010', with: '1003', unread: 1, lines: [['1010', minutesAgo(95), '瑜伽垫放前台了，记得拿']] },
     { type: 'group', id: '303', unread: 1, lines: [['1007', minutesAgo(160), '球台约到了，周四晚上七点']] },
     { type: 'group', id: '304', unread: 1, lines: [['1009', minutesAgo(75), '今晚微风，苏堤走两圈？']] },
-    { type: 'room', id: '204', lines: [['1004', daysAgo(1, '12:20'), '周日环湖，九点从少年宫出发']] },
+    {
+      type: 'room',
+      id: '204',
+      lines: [
+        ['1002', daysAgo(3, '21:40'), '环湖42公里，全员到齐', cardTitled('环湖42公里，全员到齐')],
+        ['1013', daysAgo(2, '8:15'), '爬坡时别看码表', cardTitled('爬坡时别看码表')],
+        ['1004', daysAgo(1, '12:20'), '周日环湖，九点从少年宫出发'],
+      ],
+    },
+    {
+      type: 'room',
+      id: '207',
+      lines: [
+        ['1004', daysAgo(4, '20:05'), '穿过龙井茶山，九公里刚刚好', cardTitled('穿过龙井茶山，九公里刚刚好')],
+        ['1012', daysAgo(2, '19:30'), '下雨天的老街，人少鞋湿', cardTitled('下雨天的老街，人少鞋湿')],
+      ],
+    },
     { type: 'room', id: '205', unread: 1, lines: [['1010', minutesAgo(120), '今天练肩颈，带条毛巾就好']] },
     { type: 'room', id: '206', unread: 2, lines: [['1013', minutesAgo(45), '周五晚上七点，缺一个后卫'], ['1007', minutesAgo(40), '我朋友能来']] },
   ]
