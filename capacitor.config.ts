@@ -5,6 +5,8 @@ export default {
   appName: 'Zolvan',
   webDir: 'dist',
   plugins: {
+    // Packages come from our own back end only, and nobody else hears of them.
+    CapacitorUpdater: { autoUpdate: false, updateUrl: '', channelUrl: '', statsUrl: '' },
     StatusBar: { overlaysWebView: false, backgroundColor: '#F6F7F9', style: 'LIGHT' },
   },
 } satisfies CapacitorConfig

@@ -65,7 +65,13 @@ export interface UserProfile extends Person {
 }
 
 /** A newer version: 1 in the store, 2 a package, 3 in the store and forced. */
-export interface VersionOffer { status: number | string, note: string, url: string }
+export interface VersionOffer {
+  status: number | string
+  note: string
+  url: string
+  /** Of a package: what its content must be, as 64 hexadecimal digits. */
+  sha256?: string
+}
 
 export interface AccountEndpoints {
   'GET /chat/version-control': { params: { appid: string, version: string, versionCode: number, platform: string, coo: string }, data: VersionOffer }

@@ -53,3 +53,35 @@ test('a text is written with its formats, and begins from what the caller gives'
   await tool('保存')
   expect((await second).html).toBe('')
 })
+
+test('the phone keeps a conversation list, for its own person only', async ({ phone }) => {
+  const read = () => phone.page.evaluate(async ([store, database]) => {
+    const list = (await import(store!)).useChatOptimizeStore()
+    await list.refreshChatData()
+    const { zvSqlite } = await import(database!)
+    return { shown: list.chatList.length, kept: await zvSqlite.selectTableData('SELECT name, message FROM chatListData WHERE name = ?', ['阿杰']) }
+  }, ['/src/store/modules/chatOptimize.ts', '/src/common/zvSqlite.ts'])
+  const loads = async () => (await phone.requests('/live-chat/chat')).filter(({ path }) => path.endsWith('/live-chat/chat')).length
+
+  await phone.signIn()
+  await phone.open('/pages/util/setUp')
+  const { shown, kept } = await read()
+  expect([shown > 3, kept.length]).toEqual([true, 1])
+
+  // What people write is never part of a statement.
+  const text = `'); DROP TABLE chatListData; --`
+  await phone.page.evaluate(async ([database, text]) => {
+    const { zvSqlite } = await import(database!)
+    await zvSqlite.operationTable('UPDATE chatListData SET message = ? WHERE name = ?', [[text, '阿杰']])
+  }, ['/src/common/zvSqlite.ts', text])
+  await phone.page.reload()
+  await phone.shows('pages/util/setUp')
+  await phone.page.waitForLoadState('networkidle')
+  const before = await loads()
+  expect(await read()).toEqual({ shown, kept: [{ name: '阿杰', message: text }] })
+  expect(await loads()).toBe(before)
+
+  await phone.signIn('13800000002')
+  await phone.shows('pages/util/setUp')
+  expect((await read()).kept).toEqual([])
+})

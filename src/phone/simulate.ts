@@ -48,6 +48,8 @@ export const phone = reactive({
   badge: 0,
   /** Pictures that the app has saved. */
   album: [] as string[],
+  /** Packages that were installed over the app's own files, the oldest first. */
+  installed: [] as string[],
   /** What the app handed to other apps to share. */
   shared: [] as unknown[],
   /** Who the person is in another app that signs people in. */

@@ -1,12 +1,16 @@
+import { createHash } from 'node:crypto'
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { server } from '@/common/api/testing'
 import { app } from '@/phone/app'
+import { appPackage } from '@/phone/appPackage'
+import { download, phoneFile } from '@/phone/http'
 import { phone } from '@/phone/simulate'
 import { dismissTopmost, ui } from '@/phone/ui'
 import { useSoftwareUpdatesStore } from './softwareUpdates'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
+vi.mock('@/phone/http', async original => ({ ...await original<object>(), download: vi.fn() }))
 
 const quit = vi.spyOn(app, 'quit').mockResolvedValue()
 const callbacks = { success: vi.fn(), noUpdate: vi.fn(), error: vi.fn() }
@@ -27,7 +31,7 @@ beforeEach(() => {
   vi.clearAllMocks()
   server.reset()
   setActivePinia(createPinia())
-  Object.assign(phone, { opened: [], quiet: true })
+  Object.assign(phone, { opened: [], installed: [], quiet: true })
 })
 
 it('tells when there is nothing new, and when nobody knows', async () => {
@@ -59,4 +63,38 @@ it('ends the app that must not go on', async () => {
   offers(3)
   await answer(cancel)
   expect([quit.mock.calls.length, callbacks.success.mock.calls.length]).toEqual([1, 0])
+})
+
+describe('a package', () => {
+  const content = new Blob(['files'])
+  const sha256 = createHash('sha256').update('files').digest('hex')
+  const url = 'https://updates.example/app.zip'
+  const restart = vi.spyOn(appPackage, 'restart').mockResolvedValue()
+  /** Goes through the dialogs that follow, and gives their words. */
+  async function tellOf(done: Promise<void>) {
+    const words: string[] = []
+    const reader = setInterval(() => {
+      words.push(...ui.dialogs.map(({ content }) => content))
+      dismissTopmost()
+    })
+    await done
+    clearInterval(reader)
+    return words
+  }
+
+  it.each([
+    ['without a digest', { url }],
+    ['from an open line', { url: 'http://updates.example/app.zip', sha256 }],
+    ['with another content', { url, sha256: sha256.replace(/^./, digit => digit === '0' ? '1' : '0') }],
+  ])('%s is thrown away, and the person told', async (_, offer) => {
+    vi.mocked(download).mockResolvedValue(phoneFile(content, 'app.zip'))
+    expect(await tellOf(useSoftwareUpdatesStore().downloadWgt(offer))).toEqual(['更新包下载失败或未通过安全校验，已丢弃'])
+    expect([phone.installed, restart.mock.calls]).toEqual([[], []])
+  })
+
+  it('that is the offered one is installed, and the app starts anew', async () => {
+    vi.mocked(download).mockResolvedValue(phoneFile(content, 'app.zip'))
+    expect(await tellOf(useSoftwareUpdatesStore().downloadWgt({ url, sha256: sha256.toUpperCase() }))).toEqual(['应用资源更新完成！'])
+    expect([phone.installed.length, restart.mock.calls.length]).toEqual([1, 1])
+  })
 })
