@@ -42,6 +42,40 @@ async function onServer(phone: Phone, id: string, count: number): Promise<string
   return sql.map((row: { content: string }) => row.content)
 }
 
+test('whoever reads back stays where they are, and finds who called them', async ({ phone }) => {
+  await phone.keep({ RoomLeftSlideGuidance: '1' })
+  await phone.signIn()
+  await talkTo(phone, '周三羽毛球夜场')
+  const list = phone.top.locator('.box')
+  const row = phone.top.getByText('今天打得过瘾')
+  for (let page = 0; page < 3; page++) {
+    await list.evaluate(box => box.scrollTop += 3000)
+    await phone.page.waitForTimeout(300)
+  }
+  await list.evaluate(box => box.scrollTop = 900)
+  await expect(row).toBeVisible()
+  await phone.page.waitForTimeout(500)
+  const place = async () => Math.round((await row.boundingBox())!.y)
+  const before = await place()
+  await phone.post('/live-chat/room-chat', { receiver_id: '201', message: '别的手机上写的' })
+  const frame = (message: string, message_id: string) => ({ type: 'room' as const, send_id: '201', send_id_people: '1002', name: '', name_: '阿杰', picture: '', picture_: '', message, message_id, status: '0', bz: '', SignUrl: '', send_time: 1, send_time_group: '' })
+  await phone.push('1001', frame('一条很长很长的消息'.repeat(20), '99998'))
+  await phone.push('1001', frame('又一条', '99999'))
+  await phone.page.waitForTimeout(800)
+  expect(Math.abs(await place() - before)).toBeLessThanOrEqual(1)
+
+  const badge = phone.top.getByRole('button', { name: /有人@我 X1/ })
+  await badge.click()
+  await expect(phone.top.getByText('今晚八点老地方')).toBeInViewport()
+  await expect(badge).toHaveCount(0)
+  await expect.poll(async () => (await phone.requests('/live-chat/ante')).length).toBe(1)
+
+  await list.evaluate(box => box.scrollTop = 1500)
+  await say(phone, '我来了')
+  await expect(phone.top.getByText('我来了')).toBeInViewport()
+  await expect(phone.top.getByText('又一条')).toBeInViewport()
+})
+
 test('two phones and the server agree after two hundred messages over bad lines', async ({ phone }) => {
   test.setTimeout(180_000)
   await phone.signIn()

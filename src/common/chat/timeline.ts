@@ -3,7 +3,19 @@ import type { ChatMessage } from './message'
 // The messages of a conversation, newest first. Lists are never changed in place, messages are.
 
 /** The server numbers its messages in the order in which it took them. */
-const number = ({ id }: ChatMessage) => /^\d+$/.test(id) ? Number(id) : undefined
+const number = ({ id }: { id: string }) => /^\d+$/.test(id) ? Number(id) : undefined
+
+/** The message with this id. Among numbers nobody looks further back than it can be. */
+export function findMessage(list: readonly ChatMessage[], wanted: unknown): ChatMessage | undefined {
+  const id = String(wanted ?? '')
+  const own = number({ id }) ?? 0
+  for (const message of list) {
+    if (id && message.id === id)
+      return message
+    if ((number(message) ?? own) < own)
+      return
+  }
+}
 
 /** Puts a message where its number belongs; without one, or when the others have none, it is the newest. */
 export function place(list: readonly ChatMessage[], message: ChatMessage): ChatMessage[] {

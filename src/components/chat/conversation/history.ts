@@ -16,6 +16,8 @@ import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 import { useUserStore } from '@/store/modules/user'
 
 const SIZE = 20
+/** In seconds. */
+const PAUSE = 300
 /** So many pages are looked through for what a broken line has kept back. */
 const DEEP = 10
 
@@ -188,6 +190,11 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
       return newest(sameId(record.value.tourists_visible, 1))
     },
     add(message: ChatMessage) {
+      // As in the history: the time stands above what ends a pause.
+      const last = messages.value[0]
+      const time = new Date(message.send_time * 1000)
+      const paused = !last || message.send_time - last.send_time > PAUSE
+      message.send_time_group = paused ? `${time.getHours()}:${String(time.getMinutes()).padStart(2, '0')}` : ''
       messages.value = putIn(messages.value, message)
     },
     settle(message: ChatMessage) {

@@ -1,10 +1,11 @@
-import type { ChatFrame, ChatRecordReply, GiftEnvelope, MentionEntry } from '@contract'
+import type { ChatFrame, GiftEnvelope, MentionEntry } from '@contract'
 import type { History } from './history'
 import type { Place } from './place'
 import type { ChatMessage } from '@/common/chat/message'
 import { messageKind } from '@contract'
 import { reactive } from 'vue'
 import { toMessage } from '@/common/chat/message'
+import { findMessage } from '@/common/chat/timeline'
 import { sameId } from '@/common/tool/data'
 import { useEvent } from '@/phone/events'
 import { useChatStore } from '@/store/modules/chat'
@@ -16,15 +17,15 @@ interface Bought { message_id: string }
 /** What the server pushes about the messages that a page shows. */
 export function useNews({ type, id, isOpen }: Place, history: History) {
   const chat = useChatStore()
-  const withId = (wanted: unknown) => (message: ChatMessage) => sameId(message.id, wanted)
+  const find = (wanted: unknown) => findMessage(history.messages.value, wanted)
   const payload = (wanted: unknown, change: (bz: Record<string, any>) => object) => {
-    const message = history.messages.value.find(withId(wanted))
+    const message = find(wanted)
     if (message)
       message.bz = { ...message.bz, ...change(message.bz) }
   }
 
   useEvent('chatListenMessage', (frame) => {
-    if (frame.type !== type.value || !sameId(frame.send_id, id.value) || history.messages.value.some(withId(frame.message_id)))
+    if (frame.type !== type.value || !sameId(frame.send_id, id.value) || find(frame.message_id))
       return
     const fresh = toMessage(frame, { type: type.value, me: useUserStore().userInfo.user_id })
     const own = fresh.own ? chat.outbox.recognised(frame, id.value) : undefined
@@ -35,14 +36,14 @@ export function useNews({ type, id, isOpen }: Place, history: History) {
   })
 
   useEvent('setMsgId', ({ id: named }) => {
-    const message = history.messages.value.find(withId(named))
+    const message = find(named)
     if (message)
       history.settle(message)
   })
 
   useEvent('onChatPageEvent', (kind, frame) => {
     if (kind === 'revoke' && frame.code === type.value && sameId(frame.user_id, id.value))
-      history.patch(withId(frame.id), { kind: messageKind.revoked })
+      Object.assign(find(frame.id) ?? {}, { kind: messageKind.revoked })
   })
 
   /** Messages that other parts of the app wrote into the open conversation. */
@@ -63,7 +64,7 @@ export function useNews({ type, id, isOpen }: Place, history: History) {
       history.info.value.mess_top = { mess_id, bz, content, status, type }
     },
     unMessageTop: () => { history.info.value.mess_top = '' },
-    ReceiveIntegral: ({ message_id, integral }: Of<'ReceiveIntegral'>) => void history.patch(withId(message_id), { integral_code: '1', ...integral && { integral } }),
+    ReceiveIntegral: ({ message_id, integral }: Of<'ReceiveIntegral'>) => { Object.assign(find(message_id) ?? {}, { integral_code: '1' }, integral && { integral }) },
     KnowledgeRes: (frame: Bought) => payload(frame.message_id, bz => ({ bz: { ...bz.bz, ...inner } })),
     AboutOrderRes: (frame: Bought) => payload(frame.message_id, bz => ({ bz: { ...bz.bz, ...inner } })),
     BuyWeChatRes: (frame: Bought) => payload(frame.message_id, () => ({ pay_status: '1' })),
@@ -74,5 +75,3 @@ export function useNews({ type, id, isOpen }: Place, history: History) {
       commands[command]?.(data)
   })
 }
-
-export type Info = Partial<ChatRecordReply>
