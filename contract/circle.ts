@@ -115,7 +115,7 @@ export interface CircleEndpoints {
     data: { list: CircleEntry[], clubs?: string, count: number, banner?: BannerEntry[], type_list?: Choice[], creator?: { id: string, title: string }[], quick_filtering?: Choice[] }
   }
   'GET /circle/circle-card-mode': { params: CardParams, data: { list: HomeCard[], end: string } }
-  /** 'join': the user is in, or is told in the room what it takes. */
+  /** 'join': the room tells what it takes to get in. Any other answer: the user is in. */
   'POST /circle/follow-circle': { params: { id: string }, data: { res: string } }
   /** `code` 1 pins, 2 unpins. */
   'POST /circle/top-up': { params: { id: string, code: 1 | 2 }, data: '' }

@@ -30,9 +30,12 @@ export const circle: Handlers<keyof CircleEndpoints> = {
 
   'POST /circle/follow-circle': ({ user, params }) => {
     const circle = circleOf(params.id) ?? refuse(2001, '圈子不存在')
-    if (!circle.members.includes(user.user_id) && isOpen(circle.id))
+    if (!circle.members.includes(user.user_id)) {
+      if (!isOpen(circle.id))
+        return { res: 'join' }
       admit(circle, user)
-    return { res: 'join' }
+    }
+    return { res: 'follow' }
   },
 
   'POST /circle/top-up': ({ user, params }) => {

@@ -16,7 +16,7 @@ export async function openCircle(circle: Opened, roomOpen = ''): Promise<void> {
     await entering.run(circle, roomOpen)
 }
 
-/** Joins a circle and, if the server says so, goes there. */
+/** Joins a circle, or goes there when its room has to say first what that takes. */
 export async function followCircle(circle: Opened, roomOpen = ''): Promise<void> {
   if (signedIn())
     await following.run(circle, roomOpen)
@@ -34,7 +34,7 @@ async function enter(circle: Opened, roomOpen: string) {
 
 async function follow(circle: Opened, roomOpen: string) {
   const { data } = await $http.post('/circle/follow-circle', { id: circle.id })
-  Object.assign(circle, { is_member: 1, message_num: 0 })
   if (data?.res === 'join')
-    await enter(circle, roomOpen)
+    return enter(circle, roomOpen)
+  Object.assign(circle, { is_member: 1, message_num: 0 })
 }

@@ -1,0 +1,39 @@
+import type { HomeCard } from '@contract'
+import { $http } from '@/common/api/api'
+import { usePagedList } from '@/common/usePagedList'
+import { useIndexStore } from '@/store/modules/index'
+import { useLocationStore } from '@/store/modules/location'
+import { useCards } from './useCards'
+
+/** The cards of home's chosen tab, by the filter as it stands now. `own`: what the user has just published or created comes first, once. */
+export function useHomeCards(own: { release_label: string, create_circle: string }) {
+  const index = useIndexStore()
+  const location = useLocationStore()
+  const cards = useCards()
+  const { keyword, label_id, type } = index.filterParams
+  /** Where the last page has ended. */
+  let end = ''
+  let latest = 0
+
+  return usePagedList<HomeCard>(async (page) => {
+    const turn = ++latest
+    const { data } = await $http.get('/circle/circle-card-mode', {
+      suggest: index.filterParams.suggest,
+      keyword,
+      label_id,
+      type,
+      page,
+      num: '10',
+      search: '',
+      end: page === 1 ? '' : end,
+      ...own,
+      city: location.localState.city ?? '',
+    })
+    // A late answer must not move the place at which the list goes on.
+    if (turn === latest) {
+      end = data.end
+      own = { release_label: '', create_circle: '' }
+    }
+    return { list: cards(data.list), more: true }
+  }, { failure: '数据获取失败，请稍后再试！' })
+}
