@@ -61,7 +61,7 @@ export async function iosPay({ params, success, fail }: { params: ApplePayment }
 
 async function verify(purchase: Purchase, { success, fail }: Callbacks) {
   try {
-    const reply = await masked('支付结果验证中...', '', () => confirmPurchase(purchase.transaction.username, purchase))
+    const reply = await masked('支付结果验证中...', '', () => confirmPurchase(purchase))
     toast(reply.msg || '支付成功')
     success?.(reply)
   }
@@ -79,7 +79,7 @@ export async function verifyPurchases(): Promise<void> {
     return
   for (const purchase of await purchasesOf(user_id)) {
     try {
-      await confirmPurchase(user_id, purchase)
+      await confirmPurchase(purchase)
       toast('您之前的购买已到账')
     }
     catch (reason) {

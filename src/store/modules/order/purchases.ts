@@ -6,7 +6,7 @@ import { secrets } from '@/phone/secrets'
 
 /** What Apple has charged and the server has not confirmed yet. */
 export interface Purchase {
-  params: PaymentRequest
+  params: PaymentRequest & { username: string }
   transaction: Transaction
   /** The server's number for it. */
   order_num?: string
@@ -27,9 +27,9 @@ function change(user_id: string, edit: (purchases: Purchase[]) => Purchase[]) {
 const others = ({ transaction }: Purchase) => (all: Purchase[]) => all.filter(other => other.transaction.id !== transaction.id)
 
 /** Has the server verify a purchase. It lies in protected storage until then: the money is gone already. */
-export async function confirmPurchase(user_id: string, purchase: Purchase): Promise<Envelope> {
-  const keep = () => change(user_id, all => [...others(purchase)(all), purchase])
+export async function confirmPurchase(purchase: Purchase): Promise<Envelope> {
   const { params, transaction } = purchase
+  const keep = () => change(params.username, all => [...others(purchase)(all), purchase])
   if (!purchase.order_num) {
     await keep()
     const { data } = await $http.post('/pay/payment', { ...params, pay_code: '5', app: '1' })
@@ -37,7 +37,7 @@ export async function confirmPurchase(user_id: string, purchase: Purchase): Prom
     await keep()
   }
   const reply = await $http.post('/pay/ios-verify', { receipt: transaction.transactionReceipt, order_number: purchase.order_num })
-  await change(user_id, others(purchase))
+  await change(params.username, others(purchase))
   await applePurchases.finish(transaction).catch(() => {})
   return reply
 }

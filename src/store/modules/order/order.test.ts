@@ -1,0 +1,71 @@
+import type { PaymentRequest } from '@contract'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { server } from '@/common/api/testing'
+import { device } from '@/phone/device'
+import { phone } from '@/phone/simulate'
+import { ui } from '@/phone/ui'
+import { useOrderStore } from '.'
+import { requestOf } from './request'
+
+vi.mock('@/common/api/api', () => import('@/common/api/testing'))
+vi.mock('@/phone/secrets', () => {
+  const kept: Record<string, string> = {}
+  return { secrets: { get: async (name: string) => kept[name] ?? '', set: async (name: string, text: string) => void (kept[name] = text) } }
+})
+
+const success = vi.fn()
+const fail = vi.fn()
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  server.reset()
+  setActivePinia(createPinia())
+  ui.toast = undefined
+  phone.payment = { answer: 'paid', orders: [], unsold: [], transactions: [] }
+})
+
+// What is asked for, the code that is sent, how many payment apps open, and whom the store tells.
+it.each<[string, PaymentRequest['pay_code'], string, number, typeof phone.payment.answer, string]>([
+  ['38', '1', '1', 1, 'paid', 'success'],
+  ['38', '2', '2', 1, 'cancelled', 'fail'],
+  ['0.00', '1', '0', 0, 'paid', 'success'],
+  ['-1', '2', '0', 0, 'paid', 'success'],
+  ['', '1', '1', 1, 'paid', 'success'],
+  ['38', '5', '5', 0, 'paid', 'success'],
+])('%s yuan by %s', async (WIDtotal_amount, pay_code, sent, apps, answer, told) => {
+  phone.payment.answer = answer
+  await useOrderStore().submitOrder({ params: { WIDtotal_amount, s_id: '1', purpose: '6', pay_code }, success, fail })
+  expect(server.sentTo('/pay/payment')).toEqual([{ WIDtotal_amount, s_id: '1', purpose: '6', pay_code: sent, app: '1' }])
+  expect([phone.payment.orders.length, success.mock.calls.length ? 'success' : 'fail', ui.toast]).toEqual([apps, told, undefined])
+})
+
+it.each([
+  [{ type: '5', money: 10, id: '1', otherParamsKey: 'beiz' }, null],
+  [{ type: 10, money_time: 12, otherParamsKey: 'beiz', beiz: { other: 1 } }, { num: 12 }],
+  [{ type: '16', label_id: '5' }, { label_id: '5' }],
+  [{ type: '12', otherParamsKey: 'beiz', beiz: { index: 1 } }, { index: 1 }],
+  [{ type: '13' }, undefined],
+] as const)('sends with %j what its purpose needs', (order, beiz) => {
+  expect(requestOf(order).beiz).toEqual(beiz)
+})
+
+it('buys from Apple only what Apple sells, and clears away the first failed purchase', async () => {
+  const system = vi.spyOn(device, 'info').mockReturnValue({ ...device.info(), osName: 'android' })
+  const buy = () => useOrderStore().iosPay({ params: { productid: 'zv_coin_3', username: '1001', WIDtotal_amount: 3, s_id: '1001', purpose: '5' }, success, fail })
+  await buy()
+  expect(ui.toast?.title).toBe('当前支付环境，暂不支持苹果支付！')
+  system.mockReturnValue({ ...device.info(), osName: 'ios' })
+  phone.payment.unsold = ['zv_coin_3']
+  await buy()
+  expect(ui.toast?.title).toBe('未查询到该商品，请稍后再试！')
+  expect([success.mock.calls, fail.mock.calls, server.sent]).toEqual([[], [], []])
+
+  const left = (id: string) => ({ id, productid: 'zv_coin_3', username: '1001', transactionState: '2' as const, transactionReceipt: '' })
+  phone.payment = { ...phone.payment, unsold: [], transactions: [left('a'), left('b')] }
+  server.answers['/pay/payment'] = { order_num: 'ZV1' }
+  await buy()
+  expect(server.sentTo('/pay/ios-verify')).toEqual([{ order_number: 'ZV1', receipt: expect.stringContaining('zv_coin_3') }])
+  expect(success).toHaveBeenCalledOnce()
+  expect(phone.payment.transactions.map(({ id }) => id)).toEqual(['b'])
+})
