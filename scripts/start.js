@@ -16,7 +16,7 @@ catch (error) {
 console.log(`
   Zolvan   http://localhost:${port}
 
-  Demo accounts (password zolvan123, SMS code 246810)
+  Demo accounts (password zolvan123, SMS code 246810, pay password 123456)
     13800000001  小林
     13800000002  阿杰
     13800000003  陈教练
