@@ -9,8 +9,9 @@ const text = (text: string): Run => ({ type: 'text', text })
 const link = (href: string, text = href): Run => ({ type: 'a', href, text })
 const ok: Run = { type: 'face', alt: '[ok]', name: '0.png', url: `${media}/static/expression/0.png` }
 
-it.each<[string, Run[]]>([
+it.each<[string | number, Run[]]>([
   ['', []],
+  [110, [text('110')]],
   ['好face[ok]的', [text('好'), ok, text('的')]],
   ['face[抓狂]', [{ type: 'face', alt: '[抓狂]', name: '', url: '' }]],
   ['face[a b]face[]', [text('face[a b]face[]')]],
