@@ -20,6 +20,7 @@ test('other people\'s HTML keeps its text and nothing that runs, loads a frame o
     ['<img src="data:image/png;base64,AA=="><img src="data:text/html,x">', '<img src="data:image/png;base64,AA=="><img>'],
     ['<iframe src="https://a.b"></iframe><form action="/x"><input name="a"></form>', ''],
     ['<div class="fixed" id="phone" style="position:fixed;inset:0;background:url(//a.b);color:red">x</div>', '<div style="color: red">x</div>'],
+    ['<p style="margin-top:20px;margin-bottom:-20px;line-height:calc(0px - 9em);background-color:#0f0">x</p>', '<p style="background-color: rgb(0, 255, 0); margin-top: 20px">x</p>'],
     ['<math><mtext><table><mglyph><style><img src=x onerror=alert(1)></style>', ''],
   ]
   const results = await page.evaluate(async ([module, cases]) => {

@@ -6,8 +6,10 @@ const TAGS = [
   ...['table', 'caption', 'thead', 'tbody', 'tfoot', 'tr', 'th', 'td', 'img', 'figure', 'figcaption'],
 ]
 const ATTRIBUTES = ['href', 'src', 'alt', 'title', 'width', 'height', 'align', 'color', 'colspan', 'rowspan', 'start', 'style']
-// Position, size and background could cover the app with a page of their own.
-const STYLES = ['color', 'text-align', 'font-size', 'font-weight', 'font-style', 'text-decoration']
+// Position, size and background pictures could cover the app with a page of their own.
+const STYLES = ['color', 'background-color', 'text-align', 'font-family', 'font-size', 'font-weight', 'font-style', 'text-decoration']
+/** Room around text. It only ever grows: nothing is drawn over what stands beside it. */
+const ROOM = ['line-height', 'letter-spacing', 'margin-top', 'margin-bottom']
 /** Web, phone, mail and message addresses, and paths without a scheme. */
 const ADDRESSES = /^(?:(?:https?|tel|mailto|sms):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i
 
@@ -16,7 +18,9 @@ const purifier = createDOMPurify(window)
 purifier.addHook('afterSanitizeAttributes', (element) => {
   const { style } = element as HTMLElement
   if (element.hasAttribute('style')) {
-    const kept = STYLES.map(name => [name, style.getPropertyValue(name)]).filter(([, value]) => value)
+    const kept = [...STYLES, ...ROOM]
+      .map(name => [name, style.getPropertyValue(name)] as const)
+      .filter(([name, value]) => value && value !== 'initial' && (STYLES.includes(name) || /^[\d.]+[a-z%]*$/.test(value)))
     element.setAttribute('style', kept.map(([name, value]) => `${name}: ${value}`).join('; '))
   }
   if (/^\s*data:(?!image\/)/i.test(element.getAttribute('src') ?? ''))

@@ -60,8 +60,8 @@ export function useFields(answer: Loaded<ProfileAnswer>, form: Ref<ProfileForm |
       return openLocation({
         lat,
         lng,
-        success: ({ province = '', city = '', district = '', address = '', latitude, longitude }) =>
-          Object.assign(form.value!, { province, city, area: district, address, lat: String(latitude), lng: String(longitude) }),
+        success: ({ province = '', city = '', district = '', address, name = '', latitude, longitude }) =>
+          Object.assign(form.value!, { province, city, area: district, address: address || name, lat: String(latitude), lng: String(longitude) }),
       })
     }
     return selectLocation({
