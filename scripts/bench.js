@@ -166,7 +166,7 @@ async function longTalk(url, count) {
     const box = document.querySelector('.page:not([inert]) .box')
     const frames = []
     let last = await new Promise(requestAnimationFrame)
-    for (let way = box.scrollHeight; way > 0; way -= 1500) {
+    for (let way = box.scrollHeight; way > 0; way -= 300) {
       box.scrollTop = way
       const now = await new Promise(requestAnimationFrame)
       frames.push(now - last)
