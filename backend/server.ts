@@ -114,7 +114,8 @@ function sendJson(response: ServerResponse, body: unknown) {
 /** Pictures are drawn as SVG, whatever the address says, and agreements are pages. */
 async function sendFile(request: IncomingMessage, response: ServerResponse, path: string) {
   const page = agreementPage(path)
-  const file = page ?? picture(path.slice(1))
+  // Players get the film, everybody else its first picture.
+  const file = page ?? (request.headers['sec-fetch-dest'] === 'video' ? undefined : picture(path.slice(1)))
   if (file === undefined) {
     if (!await sendStored(request, response, path.slice(1)))
       response.writeHead(404).end()

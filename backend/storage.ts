@@ -85,8 +85,7 @@ const types: Record<string, string> = {
 
 /** Sends a stored file, or the part of it that a player asks for; false when there is none. */
 export async function sendStored(request: IncomingMessage, response: ServerResponse, path: string): Promise<boolean> {
-  const isStill = request.url!.includes('x-oss-process=video/snapshot') || request.headers['sec-fetch-dest'] === 'image'
-  const content = find(path)?.content ?? recording(path) ?? paper(path) ?? (isStill ? undefined : film(path))
+  const content = find(path)?.content ?? recording(path) ?? paper(path) ?? film(path)
   if (!content)
     return false
   // People upload what they like: none of it may run on the app's own address.

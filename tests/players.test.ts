@@ -18,13 +18,16 @@ test('a group of videos opens at the one that was tapped and plays the one in si
   await phone.shows('pages/subPack/util/playVideo/video')
   await expect.poll(() => videos(phone)).toEqual([['kayak.mp4', true], ['surfing.mp4', false], ['skate-park.mp4', true]])
 
-  await phone.top.locator('video').nth(1).click()
+  await phone.top.locator('video').nth(1).click({ position: { x: 60, y: 300 } })
   await expect.poll(() => videos(phone).then(all => all[1])).toEqual(['surfing.mp4', true])
-  await phone.top.locator('video').nth(1).click()
+  await phone.top.locator('video').nth(1).click({ position: { x: 60, y: 300 } })
   await expect.poll(() => videos(phone).then(all => all[1])).toEqual(['surfing.mp4', false])
 
-  const client = await phone.page.context().newCDPSession(phone.page)
-  await client.send('Input.synthesizeScrollGesture', { x: 200, y: 600, yDistance: -400, gestureSourceType: 'touch', speed: 2000 })
+  const finger = await phone.page.context().newCDPSession(phone.page)
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 200, y: 600 }] })
+  for (let y = 580; y >= 100; y -= 40)
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x: 200, y }] })
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   await expect.poll(() => videos(phone)).toEqual([['surfing.mp4', true], ['skate-park.mp4', false]])
 })
 

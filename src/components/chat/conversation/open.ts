@@ -27,6 +27,9 @@ export function openConversation(given?: { type: ChatType, id: string, filter: R
     useNews(place, history)
 
   function begin() {
+    // After a reload nobody has opened a conversation; the page closes itself.
+    if (!place.id.value)
+      return
     void history.start()
     if (given)
       return

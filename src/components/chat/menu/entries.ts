@@ -73,9 +73,10 @@ function quote(message: ChatMessage, conversation: ConversationContext) {
 const clientId = () => useRootStore().webSocket?.client_id ?? ''
 
 const revoke = useAction(async (message: ChatMessage, { id: sid, type: code }: ConversationContext) => {
-  await $http.post('/live-chat/withdraw', { id: message.id, sid, code, client_id: clientId() })
+  // Its frame, which comes before the answer, leaves nothing of the kind.
   const writable = message.own && message.kind === messageKind.text
     && !parseChatMessage(message.content).some(({ type }) => type === 'images' || type === 'file' || type === 'associate')
+  await $http.post('/live-chat/withdraw', { id: message.id, sid, code, client_id: clientId() })
   Object.assign(message, { kind: messageKind.revoked, revokeEdit: writable })
 }, { failure: '撤回失败', mask: false })
 
