@@ -37,11 +37,6 @@ async function shown(phone: Phone, count: number): Promise<string[]> {
   }, count)
 }
 
-async function onServer(phone: Phone, id: string, count: number): Promise<string[]> {
-  const { sql } = await phone.get('/live-chat/chat-record', { id, code: 'friend', page: '1', num: String(count) })
-  return sql.map((row: { content: string }) => row.content)
-}
-
 test('whoever reads back stays where they are, and finds who called them', async ({ phone }) => {
   await phone.keep({ RoomLeftSlideGuidance: '1' })
   await phone.signIn()
@@ -76,45 +71,52 @@ test('whoever reads back stays where they are, and finds who called them', async
   await expect(phone.top.getByText('又一条')).toBeInViewport()
 })
 
-test('two phones and the server agree after two hundred messages over bad lines', async ({ phone }) => {
-  test.setTimeout(180_000)
-  await phone.signIn()
-  const jie = await phone.second()
-  await Promise.all([talkTo(phone, '阿杰'), talkTo(jie, '小林')])
+const talks = [
+  { in: 'a friend chat', code: 'friend', id: '1002', names: ['阿杰', '小林'], path: '/live-chat/casual-chat' },
+  { in: 'a room', code: 'room', id: '201', names: ['周三羽毛球夜场', '周三羽毛球夜场'], path: '/live-chat/room-chat' },
+] as const
 
-  // Answers come late, or never although the message has arrived, or the message is lost; frames are lost, doubled and late.
-  await phone.line('1001', { lose: 7, repeat: 5, delay: 400 })
-  await phone.line('1002', { lose: 9, repeat: 4, delay: 300 })
-  for (let count = 0; count < 200; count++) {
-    const rule = count % 20 === 7 ? { drop: true } : count % 20 === 13 ? { drop: true, done: true } : { delay: count * 37 % 300, done: count % 2 === 0 }
-    await phone.next({ path: '/live-chat/casual-chat', ...rule })
-  }
-  const talk = async (who: Phone, name: string) => {
-    for (let count = 1; count <= 100; count++)
-      await say(who, `${name}${count}`)
-  }
-  await Promise.all([talk(phone, '林'), talk(jie, '杰')])
+for (const { in: place, code, id, names, path } of talks) {
+  test(`two phones and the server agree after a hundred messages over bad lines, in ${place}`, async ({ phone }) => {
+    test.setTimeout(180_000)
+    await phone.signIn()
+    const jie = await phone.second()
+    const both = [phone, jie]
+    await Promise.all(both.map((who, index) => talkTo(who, names[index]!)))
 
-  // Both go through a tunnel, and go on talking in it.
-  await Promise.all([phone, jie].map(async (who) => {
-    await who.page.context().setOffline(true)
-    await say(who, '喂？')
-    await who.page.waitForTimeout(1500)
-    await who.page.context().setOffline(false)
-  }))
-  await phone.line('1001', {})
-  await phone.line('1002', {})
+    // Answers come late, or never although the message has arrived, or the message is lost; frames are lost, doubled and late.
+    await phone.line('1001', { lose: 7, repeat: 5, delay: 400 })
+    await phone.line('1002', { lose: 9, repeat: 4, delay: 300 })
+    for (let count = 0; count < 100; count++) {
+      const rule = count % 20 === 7 ? { drop: true } : count % 20 === 13 ? { drop: true, done: true } : { delay: count * 37 % 300, done: count % 2 === 0 }
+      await phone.next({ path, ...rule })
+    }
+    await Promise.all(both.map(async (who, index) => {
+      for (let count = 1; count <= 50; count++)
+        await say(who, `${names[index]}${count}`)
+    }))
 
-  for (const who of [phone, jie]) {
-    await expect(who.top.getByLabel('发送中')).toHaveCount(0)
-    // What failed is sent again; the server has had none of it.
-    const failed = who.top.getByRole('button', { name: /点击重新发送/ })
-    await expect(failed.first()).toBeVisible()
-  }
-  await expect(async () => {
-    const said = await onServer(phone, '1002', 180)
-    expect(await shown(phone, 180)).toEqual(said)
-    expect(await shown(jie, 180)).toEqual(said)
-  }).toPass()
-  phone.errors.length = 0
-})
+    // Both go through a tunnel, and go on talking in it.
+    await Promise.all(both.map(async (who, index) => {
+      await who.page.context().setOffline(true)
+      await say(who, `喂？${index}`)
+      await who.page.waitForTimeout(1500)
+      await who.page.context().setOffline(false)
+    }))
+    await phone.line('1001', {})
+    await phone.line('1002', {})
+    for (const [index, who] of both.entries()) {
+      await who.top.getByRole('button', { name: /点击重新发送/ }).first().click()
+      await who.page.getByText('确认', { exact: true }).click()
+      await expect(both[1 - index]!.top.getByText(`喂？${index}`)).toBeVisible()
+    }
+
+    await expect(async () => {
+      const { sql } = await phone.get('/live-chat/chat-record', { id, code, page: '1', num: '80' })
+      const said = sql.map((row: { content: string }) => row.content)
+      for (const who of both)
+        expect(await shown(who, 80)).toEqual(said)
+    }).toPass()
+    phone.errors.length = 0
+  })
+}

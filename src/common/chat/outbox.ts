@@ -20,8 +20,10 @@ interface Letter {
   message: ChatMessage
   /** The conversation, as this phone names it. */
   to: string
+  /** False while its files are still on their way. */
+  left: boolean
   /** The connection that will hear of it; undefined once nothing more is to come. */
-  line: string | undefined
+  line?: string
 }
 
 interface Acknowledgement { message_id: string, bz?: string, receive_id?: string, message?: string }
@@ -48,10 +50,17 @@ export function createOutbox() {
     return message
   }
 
+  const keep = (letter: Letter) => {
+    letters = [...letters.filter(({ message }) => message !== letter.message), letter]
+  }
+
   return {
+    /** Written, but not sent before its files have arrived. */
+    prepared: (message: ChatMessage, to: string) => keep({ message, to, left: false }),
+
     sent(message: ChatMessage, to: string, line: string) {
       message.state = 'sending'
-      letters = [...letters.filter(letter => letter.message !== message), { message, to, line }]
+      keep({ message, to, line, left: true })
     },
 
     taken: (message: ChatMessage) => move(message, 'taken'),
@@ -77,7 +86,7 @@ export function createOutbox() {
       const id = messageId(source)
       const mark = raiseID(source)
       const text = source.message || source.content || ''
-      const letter = letters.find(({ message, to: place }) => sameId(place, to) && (mark
+      const letter = letters.find(({ message, to: place, left }) => left && sameId(place, to) && (mark
         ? raiseID(message) === mark
         // Rows that lost their mark: the oldest message that reads the same and is not newer.
         : message.content === text && message.kind === kindOf(source.status) && Number(source.send_time) >= message.send_time - SKEW))

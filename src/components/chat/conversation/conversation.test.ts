@@ -143,6 +143,31 @@ describe('sending', () => {
     expect(conversation.messages.map(({ id, content }) => `${id} ${content}`)).toEqual(['9 看图', ' [图片]'])
   })
 
+  it('sends nothing twice that only lost its answer', async () => {
+    const { conversation } = await talkTo('A')
+    const post = '/live-chat/casual-chat'
+    server.answers[post] = Promise.reject(new Error('offline'))
+    conversation.send({ message: '到了' })
+    conversation.send({ message: '没到' })
+    await settled()
+    expect(texts(conversation)).toEqual(['没到 failed', '到了 failed'])
+    const { SignUrl } = conversation.messages[1]!
+    server.answers = { [RECORD]: { sql: [row(7, { user_id: 'me', content: '到了', SignUrl })] } }
+    conversation.messages.forEach(message => conversation.resend(message))
+    await settled()
+    expect([texts(conversation), server.sentTo(post).length]).toEqual([['没到', '到了'], 3])
+  })
+
+  it('brings files to the conversation that they were chosen in', async () => {
+    const { conversation } = await talkTo('A')
+    let arrive = (_: string) => {}
+    conversation.sendMedia({ message: '[图片]', status: messageKind.pictures, files: ['a'], upload: () => new Promise(resolve => arrive = resolve), bz: url => ({ url }) })
+    conversation.switchTo({ type: 'friend', id: 'B', name: 'B' })
+    arrive('/a')
+    await settled()
+    expect([texts(conversation), server.sentTo('/live-chat/casual-chat')]).toEqual([[], [expect.objectContaining({ receiver_id: 'A' })]])
+  })
+
   it('keeps what the server never got until the conversation is opened again', async () => {
     const { conversation, close } = await talkTo('A')
     server.answers['/live-chat/casual-chat'] = Promise.reject(new Error('offline'))

@@ -35,6 +35,9 @@ export function usePlace(given: { type: ChatType, id: string } | undefined, come
       if (isMine() && isOpen())
         return
       open(record.value, group.value)
+      const members = { group: chat.getGroupMembers, room: chat.getRoomMembers, server: chat.getServerMembers }
+      if (type.value in members)
+        void members[type.value as keyof typeof members](id.value)
       comeBack()
     })
     onUnload(() => {
@@ -50,6 +53,7 @@ export function usePlace(given: { type: ChatType, id: string } | undefined, come
     record.value = chat.currentData as Conversation
     chat.setChatRoomType(next.type)
     chat.setChatRoomId(conversationId(next))
+    chat.resetMembers()
     chat.setCurrentGroupData(members)
   }
 

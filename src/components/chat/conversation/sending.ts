@@ -3,11 +3,12 @@ import type { MediaOptions, SendOptions } from '../conversation'
 import type { History } from './history'
 import type { Place } from './place'
 import type { ChatMessage } from '@/common/chat/message'
+import type { Conversation } from '@/store/modules/chat/current'
 import { messageKind } from '@contract'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
 import { newMessage } from '@/common/chat/message'
-import { newRaiseID, writeSignUrl } from '@/common/chat/signUrl'
+import { writeSignUrl } from '@/common/chat/signUrl'
 import { customModal } from '@/common/customModal'
 import { failToast } from '@/common/feedback'
 import { isObject } from '@/common/tool/data'
@@ -30,22 +31,29 @@ const wayOut: Record<string, { confirmText: string, url: string }> = {
   no_real_name: { confirmText: '前往认证', url: '/pages/subPack/user/coach/realName' },
 }
 
-/** Files on their way to the server, and those that are there already. */
-interface Upload extends MediaOptions { paths: (string | undefined)[] }
+/** The conversation that a message was written in: the page may show another one when it leaves. */
+interface Address { type: ChatType, id: string, record: Conversation }
 
-export function useSending({ type, id, record }: Place, { add }: History, mustPay: () => boolean) {
+/** Files on their way to the server, and those that are there already. They go on when the page is closed. */
+interface Upload extends MediaOptions { paths: (string | undefined)[], address: Address }
+const uploads = new Map<string, Upload>()
+
+export function useSending({ type, id, record }: Place, { add, reload }: History, mustPay: () => boolean) {
   const chat = useChatStore()
   const quote = ref<Quote>({})
   /** One that was begun here before comes back. */
   const restoreQuote = () => {
     quote.value = chat.historyList[chat.findConversation(type.value, id.value)]?.quoteObject || {}
   }
-  const uploads = new Map<string, Upload>()
+  /** Messages without an answer: the server may have them. */
+  const unanswered = new WeakSet<ChatMessage>()
+  let checking: Promise<void> | undefined
 
   const line = () => useRootStore().webSocket?.client_id ?? ''
+  const here = (): Address => ({ type: type.value, id: id.value, record: record.value })
 
   /** The message as this phone shows it before anybody else has it. */
-  function write({ message, status = messageKind.text, bz = {}, unite_id = [] }: SendOptions): ChatMessage {
+  function write({ message, status = messageKind.text, bz = {}, unite_id = [], acceptID = id.value }: SendOptions): ChatMessage {
     const me = useUserStore().userInfo
     return newMessage({
       content: message,
@@ -56,26 +64,25 @@ export function useSending({ type, id, record }: Place, { add }: History, mustPa
       quote: quote.value.content,
       quote_message_id: quote.value.id,
       quote_message_name: quote.value.name,
-      SignUrl: writeSignUrl({ content: message, uid: me.user_id ?? '', ChatId: id.value, ChatCode: type.value }),
+      SignUrl: writeSignUrl({ content: message, uid: me.user_id ?? '', ChatId: acceptID, ChatCode: type.value }),
     }, { type: type.value, me })
   }
 
-  function fields(message: ChatMessage, to: string): ManySendParams {
-    const { summary_id, from, ajax, active_source_room_id, active_source_title } = record.value
-    const many = type.value !== 'friend' && type.value !== 'system'
-    const { content, kind, bz, unite_id, SignUrl } = message
+  function fields({ content, kind, bz, unite_id, SignUrl, quote, quote_message_id }: ChatMessage, { type, record }: Address, receiver_id: string): ManySendParams {
+    const { summary_id, from, ajax, active_source_room_id, active_source_title } = record
+    const many = type !== 'friend' && type !== 'system'
     return {
-      receiver_id: to,
+      receiver_id,
       message: content,
       client_id: line() || undefined,
       code: 1,
-      quote: message.quote,
-      quote_message_id: message.quote_message_id,
+      quote,
+      quote_message_id,
       SignUrl,
       status: kind || messageKind.text,
       ...summary_id && { summary_id },
       bz: Object.keys(bz).length ? JSON.stringify(bz) : '',
-      ...type.value === 'server' && { objects: '全部' },
+      ...type === 'server' && { objects: '全部' },
       ...many && unite_id.length && { unite_id: [...unite_id], unite_type: '@' },
       ...from === 'treasureBuilding' && { recommend: '1' },
       ...(from === 'activeDetails' || ajax === 'active') && { active: '1' },
@@ -83,33 +90,34 @@ export function useSending({ type, id, record }: Place, { add }: History, mustPa
     }
   }
 
-  /** `to` is another circle when a message is forwarded. */
-  async function post(message: ChatMessage, { to = id.value, success }: { to?: string, success?: () => void } = {}): Promise<void> {
-    const here = to === id.value
-    const place = { id: id.value, type: type.value }
-    const { content } = message
-    const { quote_message_id } = message
-    if (here)
-      chat.outbox.sent(message, to, line())
-    const listed = here && (type.value === 'friend' || type.value === 'system') ? chat.dispatchSendMessageEvent({ message: content }) : undefined
+  /** `forwarded`: to another circle, without a trace here. */
+  async function post(message: ChatMessage, address: Address, forwarded?: Pick<SendOptions, 'acceptID' | 'success'>): Promise<void> {
+    const { type, id } = address
+    const { content, quote_message_id } = message
+    if (!forwarded)
+      chat.outbox.sent(message, id, line())
+    const listed = !forwarded && (type === 'friend' || type === 'system') ? chat.dispatchSendMessageEvent({ message: content }) : undefined
     try {
-      await $http.post(endpoints[type.value], fields(message, to) as never)
+      await $http.post(endpoints[type], fields(message, address, forwarded?.acceptID ?? id) as never)
     }
     catch (reason) {
+      // Only a reply in the server's own words is a no.
+      if (!isObject(reason) || !reason.code || Number(reason.code) >= 500)
+        unanswered.add(message)
       chat.outbox.failed(message)
       return tell(reason)
     }
     chat.outbox.taken(message)
     if (quote_message_id) {
-      chat.updateHistoryInfo({ ...place, quoteObject: '' })
+      chat.updateHistoryInfo({ id, type, quoteObject: '' })
       if (quote.value.id === quote_message_id)
         quote.value = {}
     }
-    if (here) {
+    if (!forwarded) {
       void listed?.then(step => step())
-      chat.sendMessageUpDateHistory({ ...place, message: content })
+      chat.sendMessageUpDateHistory({ id, type, message: content })
     }
-    success?.()
+    forwarded?.success?.()
   }
 
   function tell(reason: unknown) {
@@ -125,19 +133,16 @@ export function useSending({ type, id, record }: Place, { add }: History, mustPa
     if (mustPay() || !options.message)
       return
     const message = write(options)
-    const { acceptID: to, success } = options
-    if (to)
-      message.SignUrl = writeSignUrl({ content: options.message, uid: message.sender.user_id, ChatId: to, ChatCode: type.value })
-    else
+    if (!options.acceptID)
       add(message)
-    void post(message, { to, success })
+    void post(message, here(), options.acceptID ? options : undefined).then(() => message.state === 'sent' && !options.acceptID && options.success?.())
   }
 
   function sendMedia(options: MediaOptions) {
     if (mustPay() || !options.files.length)
       return
     const message = write({ ...options, bz: options.bz(options.files) })
-    uploads.set(message.uuid, { ...options, paths: options.files.map(() => undefined) })
+    uploads.set(message.uuid, { ...options, paths: options.files.map(() => undefined), address: here() })
     add(message)
     void bring(message)
   }
@@ -146,6 +151,7 @@ export function useSending({ type, id, record }: Place, { add }: History, mustPa
   async function bring(message: ChatMessage) {
     const upload = uploads.get(message.uuid)!
     message.state = 'sending'
+    chat.outbox.prepared(message, upload.address.id)
     const failures: unknown[] = []
     await Promise.all(upload.files.map(async (file, index) => {
       try {
@@ -161,18 +167,24 @@ export function useSending({ type, id, record }: Place, { add }: History, mustPa
     }
     uploads.delete(message.uuid)
     message.bz = upload.bz(upload.paths as string[])
-    await post(message)
+    await post(message, upload.address)
   }
 
-  /** The server may have it although its answer was lost: then nothing is sent twice. */
-  function resend(message: ChatMessage) {
+  async function resend(message: ChatMessage) {
     if (message.state !== 'failed' || mustPay())
       return
-    message.SignUrl = writeSignUrl({ content: message.content, uid: message.sender.user_id, ChatId: id.value, ChatCode: type.value, raiseID: newRaiseID() })
+    message.state = 'sending'
+    // The server may have it although its answer was lost: then nothing is sent twice.
+    if (unanswered.delete(message)) {
+      await (checking ??= reload().finally(() => checking = undefined))
+      if (message.id)
+        return
+    }
+    message.SignUrl = writeSignUrl({ content: message.content, uid: message.sender.user_id, ChatId: id.value, ChatCode: type.value })
     message.send_time = Math.floor(Date.now() / 1000)
     add(message)
-    void (uploads.has(message.uuid) ? bring(message) : post(message))
+    await (uploads.has(message.uuid) ? bring(message) : post(message, here()))
   }
 
-  return { quote, restoreQuote, send, sendMedia, resend }
+  return { quote, restoreQuote, send, sendMedia, resend: (message: ChatMessage) => void resend(message) }
 }
