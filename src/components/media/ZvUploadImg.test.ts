@@ -24,6 +24,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   server.reset()
   sending = {}
+  ui.toast = undefined
   vi.mocked(chooseUploads).mockReset()
   vi.mocked(sendUpload).mockImplementation((_, { name }) => new Promise((arrive, fail) => sending[name] = { arrive, fail }))
   return () => vi.useRealTimers()
@@ -93,9 +94,11 @@ it('keeps the files of the stored record when they are removed, and all of them 
   component.value.remove(0)
   await settle()
   expect(urls()).toEqual(['uploads/y', 'uploads/a'])
+  await choose('b')
   component.value.reset()
-  expect(list.value).toEqual([])
-  expect(server.sent).toEqual([])
+  sending.b!.fail()
+  await settle(100)
+  expect([list.value, server.sent, ui.toast?.title]).toEqual([[], [], undefined])
 })
 
 it('serves a form that hands copies of its list back, and one that hands nothing back', async () => {

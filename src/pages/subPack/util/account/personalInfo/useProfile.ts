@@ -47,6 +47,8 @@ function formOf({ info }: Pick<ProfileAnswer, 'info'>): ProfileForm {
   const fields = Object.fromEntries(names.map(name => [name, String(info[name] ?? '')])) as Record<keyof ProfileFields, string>
   return {
     ...fields,
+    // '0' stands for nothing told yet.
+    sex: measure(fields.sex),
     height: measure(fields.height),
     weight: measure(fields.weight),
     type: (info.type ?? []).map(({ id }) => id),
