@@ -19,8 +19,9 @@ const app = await serve('app', {})
 
 console.table({
   'empty Vue page': await firstVisit(empty, 'p'),
-  'Zolvan, home tab': await firstVisit(app, '[data-route="pages/index/index"]'),
+  'Zolvan, first cards': await firstVisit(app, 'article'),
 })
+console.table(await scrollCards(app, 2000))
 console.table(await openAndClose(app, 1000))
 console.table(await pushFrames(app, 10_000, 1000))
 console.table(await longTalk(app, 10_000))
@@ -61,6 +62,33 @@ async function firstVisit(url, selector) {
   const code = files.filter(name => /\.(?:js|css)$/.test(name))
   const bodies = await Promise.all(code.map(async name => gzipSync(await (await fetch(name)).text())))
   return { 'kB of script and style, gzipped': kilo(bodies.reduce((sum, { length }) => sum + length, 0)), 'requests': files.length + 1, ms }
+}
+
+/** Two thousand cards in two columns under a finger that does not rest, on a phone four times as slow as this machine. */
+async function scrollCards(url, cards) {
+  const { origin } = new URL(url)
+  const covers = ['surfing', 'tea-field', 'kayak', 'cherry-blossom', 'night-camp', 'skiing']
+  const list = Array.from({ length: cards }, (_, id) => id % 4
+    ? { id, label_id: '6', room_id: '201', file: `cover/${covers[id % 6]}.png`, url: '', title: '环湖四十二公里，最后一段顺风'.slice(0, 6 + id % 9), picture: `face/${id % 9}.png`, name: '安安', is_like: '0', like_num: id }
+    : { id, room: '1', name: '环湖骑行', picture: `cover/${covers[id % 6]}.png`, file: `cover/${covers[id % 6]}.png`, member: id, brief_introduction: '周日九点少年宫出发', is_member: '0' })
+  await fetch(`${origin}/dev/next`, { method: 'POST', body: JSON.stringify({ path: '/circle/circle-card-mode', reply: { code: 200, msg: '', data: { list, end: '' } } }) })
+  const page = await newPage(url)
+  await page.getByText('环湖骑行').first().waitFor()
+  await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  const frames = await page.evaluate(async () => {
+    const box = document.querySelector('.cards')
+    const times = []
+    for (let frame = 0, last = performance.now(); frame < 600; frame++) {
+      box.scrollBy(0, 24)
+      await new Promise(requestAnimationFrame)
+      const now = performance.now()
+      times.push(now - last)
+      last = now
+    }
+    return times.sort((a, b) => a - b)
+  })
+  const sum = frames.reduce((total, time) => total + time, 0)
+  return { [`${cards} cards`]: { 'frames a second': Math.round(1000 * frames.length / sum), 'slowest of a hundred, ms': Math.round(frames[Math.floor(frames.length * 0.99)]) } }
 }
 
 async function openAndClose(url, times) {

@@ -170,7 +170,7 @@ export const circles = table<CircleOfPeople>(() => [
     introduction: '周五晚出发，周日晚回来，领队有证。',
     tags: ['四姑娘山', '轻装'],
     fresh: true,
-    showcase: [photo('snowy-summit'), clip('skiing'), photo('forest-tent')],
+    showcase: [photo('snowy-summit'), photo('skiing'), photo('forest-tent')],
   }),
   circle('218', '外滩滑板', 'skate-park', ['1002', '1011'], {
     city: '上海市',

@@ -45,7 +45,6 @@ export interface FrontOption {
   personalInfoSkip?: number
   realInfoSkip?: number
   /** What an opened page tells the list below it; emptied once the list has read it. */
-  indexLike?: CardLike
   dynamicLike?: CardLike
   dynamicComment?: { id?: string, index?: number, comment?: string | number }
 }
