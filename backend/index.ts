@@ -8,7 +8,7 @@ import { runnerImport } from 'vite'
 const entry = fileURLToPath(new URL('./server.ts', import.meta.url))
 
 /**
- * The local back end inside the dev server and the preview: `/api`, `/media`, `/map`, `/socket` and `/dev`.
+ * The local back end inside the dev server and the preview: `/api`, `/media`, `/map`, `/socket`, `/rooms` and `/dev`.
  * It loads with the first call, and in the dev server a changed file counts from the next call on.
  */
 export function backend(): Plugin {
@@ -38,7 +38,7 @@ function attach({ config, middlewares, httpServer }: ViteDevServer | PreviewServ
   const server = httpServer as Server | null
   server?.on('upgrade', (request: IncomingMessage, stream: Duplex, head: Buffer) => {
     // Every other upgrade, hot reload among them, is left to its owner.
-    if (request.url?.split('?')[0] === '/socket')
+    if (['/socket', '/rooms'].includes(request.url?.split('?')[0] ?? ''))
       current().then(backend => backend.upgrade(request, stream, head)).catch(() => stream.destroy())
   })
 }

@@ -1,5 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import type { Duplex } from 'node:stream'
 import type { Endpoint } from './handler'
 import type { SigningKeys } from './signature'
 import { once } from 'node:events'
@@ -16,8 +17,9 @@ import { picture } from './pictures'
 import { routes } from './routes'
 import { agreementPage } from './routes/public'
 import { isSigned } from './signature'
-import { upgrade } from './sockets'
+import { upgrade as upgradeSocket } from './sockets'
 import { putObject, sendStored } from './storage'
+import { upgradeRoom } from './world/calls/rooms'
 
 export { keysOf } from './signature'
 
@@ -90,6 +92,9 @@ export function createBackend(keys: SigningKeys = local) {
       throw error
     }
   }
+
+  const upgrade = (request: IncomingMessage, stream: Duplex, head: Buffer) =>
+    (request.url?.startsWith('/rooms') ? upgradeRoom : upgradeSocket)(request, stream, head)
 
   return {
     handle,

@@ -73,6 +73,8 @@ const special: Record<string, Partial<PageStyle>> = {
   'pages/subPack/util/gift/showGift': overlay,
   'pages/subPack/util/redEnvelope/index': overlay,
   'pages/util/cropper': { signs: 'light' },
+  'pages/subPack/chat/phoneCall': { signs: 'light', animation: 'fade' },
+  'pages/subPack/util/callReminder': { signs: 'light', animation: 'up' },
   'pages/subPack/user/member/memberPage': { signs: 'light' },
   'pages/subPack/user/wallet/index': { button: '明细' },
   'pages/subPack/user/wallet/detailed': { button: '说明' },

@@ -84,6 +84,9 @@ export const $config = Object.freeze({
   alipayAppId: env.VITE_ALIPAY_APP_ID ?? '0000000000000000',
   editorFontUrl: env.VITE_EDITOR_FONT_URL ?? '',
   callAppId: Number(env.VITE_CALL_APP_ID ?? 0),
-  callUserSigSource: env.VITE_CALL_USER_SIG_SOURCE ?? '',
+  /** The API path that signs a user in to the real-time service. */
+  callUserSigSource: env.VITE_CALL_USER_SIG_SOURCE ?? '/live-chat/user-signature',
+  /** Where the real-time service brings the phones of a call together. */
+  callRoomUrl: env.VITE_CALL_ROOM_URL ?? `${origin.replace(/^http/, 'ws')}/rooms`,
   loveCircleId: env.VITE_LOVE_CIRCLE_ID ?? '',
 })

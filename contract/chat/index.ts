@@ -1,3 +1,4 @@
+import type { CallEndpoints } from './calls'
 import type { ContactEndpoints } from './contacts'
 import type { ConversationEndpoints } from './conversations'
 import type { JoiningEndpoints } from './joining'
@@ -20,6 +21,7 @@ export * from './speech'
 export * from './types'
 
 export interface ChatEndpoints extends
+  CallEndpoints,
   ConversationEndpoints,
   ChatMemberEndpoints,
   ChatSettingsEndpoints,

@@ -1,5 +1,5 @@
 import type { ChatFrame, MessageFrame } from '@contract'
-import type { MessageSource } from './chat/message'
+import type { ChatMessage } from './chat/message'
 
 /** What parts of the app tell each other without knowing who listens. A subject can add its events beside it. */
 declare module '@/phone/events' {
@@ -12,8 +12,8 @@ declare module '@/phone/events' {
     handleChatListFun: [kind: ChatFrame['type'] | 'refresh' | 'unite' | 'hasNotice', change?: object]
     onChatPageEvent: [kind: 'revoke', change: Extract<ChatFrame, { type: 'revoke' }>]
     chatListenMessage: [message: MessageFrame]
-    /** A message that another part of the app wrote into the open conversation. */
-    update_session_list: [message: MessageSource]
+    /** A message that another part of the app has sent, and to whom: a person's id or a group's. */
+    update_session_list: [message: ChatMessage, to: string]
     setMsgId: [sent: { id: string | number, bz?: unknown }]
 
     verifyHandle: [action: 'refresh']

@@ -57,6 +57,15 @@ export function vibrate(length: 'short' | 'long') {
   void import('@capacitor/haptics').then(({ Haptics }) => Haptics.vibrate({ duration: length === 'short' ? 15 : 400 }))
 }
 
+let awake: Promise<WakeLockSentinel | undefined> | undefined
+
+/** Keeps the screen from going dark, or no longer. */
+export function keepScreenOn(on: boolean) {
+  void awake?.then(lock => lock?.release())
+  // Not every web view can, and none does for an app in the background.
+  awake = on ? navigator.wakeLock?.request('screen').catch(() => undefined) : undefined
+}
+
 /** The plugin can tell of permissions only while the phone's location switch is on. */
 async function locationEnabled() {
   const { Geolocation } = await import('@capacitor/geolocation')

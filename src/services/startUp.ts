@@ -10,6 +10,7 @@ import { useSoftwareUpdatesStore } from '@/store/modules/softwareUpdates'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 import { useSessionStore } from '@/store/session'
 import { useRootStore } from '@/store/store'
+import './calls/realTime'
 
 let started = false
 let stopNetwork: (() => void) | undefined

@@ -122,8 +122,9 @@ export const useSessionStore = defineStore('session', () => {
     useLocationStore().clearLocalTimer()
     void useChatStore().imPushOpen()
     const call = useCallStore()
+    // A phone in the background may not come to a later signal.
     if (call.inTheRoom)
-      void call.HANG_UP()
+      void call.HANG_UP({ wait: 0 })
     core.SET_BACKSTAGE_STATUS(true)
   }
 
@@ -137,9 +138,11 @@ export const useSessionStore = defineStore('session', () => {
     const index = useIndexStore()
     index.SET_INDEX_CIRCLE_DATA({ IsCode: 'Inits', IsList: [] })
     index.SET_CIRCLE_USER_PAGE_DATA({ IsCode: 'Inits', IsList: [] })
-    if (withServer)
+    if (withServer) {
+      await useCallStore().HANG_UP({ wait: 0 })
       await $http.post('/logreg/logout', { app: 1 })
-    void useCallStore().DESTROY_CALL()
+    }
+    useCallStore().DESTROY_CALL()
     token.clear()
     userInfo.clear()
     chatInputNotSent.clear()

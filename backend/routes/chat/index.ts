@@ -3,6 +3,7 @@ import type { Handlers } from '../../handler'
 import { greet } from '../../companion'
 import { refuse } from '../../handler'
 import { bind } from '../../sockets'
+import { calls } from './calls'
 import { conversations } from './conversations'
 import { filing } from './friends'
 import { groupLife } from './groups'
@@ -26,6 +27,7 @@ export const chat: Handlers<keyof ChatEndpoints> = {
   'GET /live-chat/chatting-app': () => '',
   'GET /live-chat/quit-chat-app': () => '',
   'POST /recruit/recruit-info-del': () => '',
+  ...calls,
   ...conversations,
   ...members,
   ...messages,

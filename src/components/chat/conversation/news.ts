@@ -46,10 +46,10 @@ export function useNews({ type, id, isOpen }: Place, history: History) {
       Object.assign(find(frame.id) ?? {}, { kind: messageKind.revoked })
   })
 
-  /** Messages that other parts of the app wrote into the open conversation. */
-  useEvent('update_session_list', (item) => {
-    if (isOpen())
-      history.add(reactive(toMessage(item, { type: type.value, me: useUserStore().userInfo.user_id })) as ChatMessage)
+  /** Its echo may have come first. */
+  useEvent('update_session_list', (message, to) => {
+    if (message.type === type.value && sameId(to, id.value) && !history.messages.value.some(withId(message.id)))
+      history.add(message)
   })
 
   const inner = { buy_static: '1' }

@@ -2,6 +2,7 @@ import type { ChatFrame } from '@contract'
 import type { Chat, Handlers } from './handlers'
 import { log } from '@/common/log'
 import { parseRecord } from '@/common/tool'
+import { useCallStore } from '@/store/modules/tencentCallTool'
 import { changeFrames } from './changes'
 import { friendFrames } from './friends'
 import { groupFrames } from './groups'
@@ -10,18 +11,17 @@ import { newsFrames } from './news'
 import { requestFrames } from './requests'
 import { inSlices } from './slices'
 
-/** Frames of calls wait for the call store. */
-type Handled = Omit<Handlers, 'AudioVideo' | 'DroppedCall'>
-
 /** Where everything that the server pushes enters the app. */
 export function useFrames(chat: Chat) {
-  const handlers: Handled = {
+  const handlers: Handlers = {
     ...messageFrames(chat),
     ...requestFrames(chat),
     ...friendFrames(chat),
     ...groupFrames(chat),
     ...changeFrames(chat),
     ...newsFrames(chat),
+    AudioVideo: frame => useCallStore().AudioVideo(frame),
+    DroppedCall: frame => useCallStore().DroppedCall(frame),
   }
   const table = new Map(Object.entries(handlers) as [string, (frame: ChatFrame) => void][])
 

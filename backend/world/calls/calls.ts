@@ -1,0 +1,72 @@
+import type { CallSignal, Form } from '../../../contract'
+import { balanceOf, book } from '../ledger'
+import { table } from '../table'
+import { priceOf } from './prices'
+
+export type Signal = Form<CallSignal>
+
+/** A call as the server learns of it from the signals that it passes on. */
+interface Call {
+  identification: string
+  roomId: string
+  caller: string
+  /** Everybody who may be in its room. */
+  people: string[]
+  kind: 'audio_money' | 'video_money'
+  /** When each of them answered. */
+  answered: Map<string, number>
+  /** Minutes that are paid, by the person who gets the coins. */
+  paid: Map<string, number>
+}
+
+const calls = table<Call>(() => [])
+
+export function noteSignal(signal: Signal) {
+  if (signal.chatType === 'call' && !callOf(signal.identification)) {
+    const { identification = '', roomId, operator: caller, participant = [], groupUserIds = [], chatMethods } = signal
+    calls.push({
+      identification,
+      roomId,
+      caller,
+      people: [caller, ...participant.map(({ user_id }) => user_id), ...groupUserIds],
+      kind: chatMethods === 'video' ? 'video_money' : 'audio_money',
+      answered: new Map(),
+      paid: new Map(),
+    })
+  }
+  if (signal.chatType === 'answer' || signal.chatType === 'userRejoin')
+    lastIn(signal.roomId)?.answered.set(signal.operator, Date.now())
+}
+
+export const callOf = (identification?: string) => calls.find(call => call.identification === identification)
+const lastIn = (roomId?: string) => calls.findLast(call => call.roomId === roomId)
+
+/** The real-time service admits nobody else. */
+export const mayEnter = (roomId: string, user_id: string) => !!lastIn(roomId)?.people.includes(user_id)
+
+/** The app hears the first charge as 0.16 minutes. */
+const FREE = 0.16
+const SHARE = 0.7
+
+/** Charges what has begun since the last time. `minutes`: as the phone counts them, which the server's clock has to bear out. */
+export function charge({ caller, people, kind, answered, paid }: Call, answering: string[], minutes: number) {
+  const rows = answering.filter(id => id !== caller && people.includes(id) && answered.has(id)).map((user_id) => {
+    const talked = Math.min(minutes, (Date.now() - answered.get(user_id)!) / 60_000 + 0.05)
+    const begun = talked >= FREE ? Math.floor(talked) + 1 : 0
+    const price = priceOf(user_id)[kind]
+    return { user_id, begun, price, coins: price * Math.max(0, begun - (paid.get(user_id) ?? 0)), left: begun - talked }
+  })
+  const due = rows.reduce((sum, { coins }) => sum + coins, 0)
+  if (due > balanceOf(caller, 'coins'))
+    return { code: '3' }
+  const title = kind === 'video_money' ? '视频通话' : '语音通话'
+  book(
+    { user_id: caller, account: 'coins', amount: -due, title },
+    ...rows.map(({ user_id, coins }) => ({ user_id, account: 'coins' as const, amount: Math.floor(coins * SHARE), title: `${title}收入` })),
+  )
+  rows.forEach(({ user_id, begun }) => paid.set(user_id, Math.max(begun, paid.get(user_id) ?? 0)))
+  const perMinute = rows.reduce((sum, { price }) => sum + price, 0)
+  return perMinute > balanceOf(caller, 'coins')
+    ? { code: '2', count_down: Math.max(1, Math.round(Math.min(...rows.map(({ left }) => left)) * 60)) }
+    : { code: '1' }
+}

@@ -1,0 +1,97 @@
+import type { IncomingMessage } from 'node:http'
+import type { Duplex } from 'node:stream'
+import type { RoomAnswer, RoomMessage, RoomPerson } from '../../../contract/rooms'
+import { createHmac } from 'node:crypto'
+import { WebSocket, WebSocketServer } from 'ws'
+import { local } from '../../../contract/local'
+import { push } from '../../sockets'
+import { onReset } from '../table'
+import { mayEnter } from './calls'
+
+// The local real-time service: brings the phones of a room together, which then talk to each other directly.
+
+interface Guest { person: RoomPerson, socket?: WebSocket }
+interface Room { guests: Map<string, Guest>, /** Somebody went without a word. */ lost?: boolean }
+
+const rooms = new Map<string, Room>()
+const server = new WebSocketServer({ noServer: true })
+/** Everybody is in one network: no address has to be found out. */
+const iceServers: RTCIceServer[] = []
+/** So long a phone may be away. */
+const PATIENCE = 6000
+
+onReset(() => {
+  rooms.forEach(({ guests }) => guests.forEach(({ socket }) => socket?.close()))
+  rooms.clear()
+})
+
+export const signatureOf = (user_id: string) => createHmac('sha256', local.signAppKey).update(`rooms-${user_id}`).digest('hex')
+
+export function upgradeRoom(request: IncomingMessage, stream: Duplex, head: Buffer) {
+  const query = new URL(`http://local${request.url}`).searchParams
+  const [id, user_id, signature] = ['room', 'user', 'signature'].map(name => query.get(name) ?? '')
+  server.handleUpgrade(request, stream, head, (socket) => {
+    socket.on('error', () => socket.terminate())
+    if (signature !== signatureOf(user_id) || !mayEnter(id, user_id))
+      return socket.close(4003)
+    enter(id, { user_id, audio: false, video: false }, socket)
+    const guest = rooms.get(id)!.guests.get(user_id)
+    socket.on('message', (text) => {
+      try {
+        hear(id, user_id, JSON.parse(String(text)))
+      }
+      catch {
+        socket.terminate()
+      }
+    })
+    socket.on('close', code => rooms.get(id)?.guests.get(user_id) === guest && leave(id, user_id, code === 1001 || code === 1006))
+  })
+}
+
+/** Without a socket the person is played. */
+export function enter(id: string, person: RoomPerson, socket?: WebSocket) {
+  const room = rooms.get(id) ?? { guests: new Map() }
+  rooms.set(id, room)
+  const people = [...room.guests.values()].map(({ person }) => person).filter(({ user_id }) => user_id !== person.user_id)
+  room.guests.get(person.user_id)?.socket?.close()
+  room.guests.set(person.user_id, { person, socket })
+  if (socket)
+    say(socket, { type: 'welcome', people, iceServers })
+  tellOthers(id, person.user_id, { type: 'entered', person, iceServers })
+}
+
+export function leave(id: string, user_id: string, lost = false) {
+  const room = rooms.get(id)
+  if (!room?.guests.delete(user_id))
+    return
+  room.lost ||= lost
+  tellOthers(id, user_id, { type: 'left', user_id })
+  if (!room.guests.size)
+    return void rooms.delete(id)
+  // Nobody pays for a talk with a phone that is gone.
+  setTimeout(() => {
+    const [last, ...others] = room.guests.keys()
+    if (room.lost && last && !others.length && rooms.get(id) === room)
+      push(last, { type: 'DroppedCall', message: '对方已离线，通话结束' })
+  }, PATIENCE).unref()
+}
+
+function hear(id: string, user_id: string, message: RoomMessage) {
+  const guests = rooms.get(id)?.guests
+  const guest = guests?.get(user_id)
+  if (!guests || !guest)
+    return
+  if (message.type === 'signal') {
+    const { to, description, candidate } = message
+    const socket = guests.get(to)?.socket
+    return socket && say(socket, { type: 'signal', from: user_id, description, candidate })
+  }
+  Object.assign(guest.person, { audio: message.audio, video: message.video })
+  tellOthers(id, user_id, { type: 'media', person: guest.person })
+}
+
+const say = (socket: WebSocket, message: RoomAnswer) => socket.readyState === WebSocket.OPEN && socket.send(JSON.stringify(message))
+
+function tellOthers(id: string, user_id: string, message: RoomAnswer) {
+  rooms.get(id)?.guests.forEach(({ person, socket }) => person.user_id !== user_id && socket && say(socket, message))
+}
