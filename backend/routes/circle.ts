@@ -58,6 +58,8 @@ const banner = [
   { pic: cover('city-marathon'), link: '/pages/subPack/chat/room/set-up?id=202' },
   { pic: cover('park-concert'), link: 'https://zolvan.example/weekend', link_code: '1' },
   { pic: cover('beach-volleyball') },
+  { pic: cover('city-lights'), link: '/pages/subPack/pair/voice?callType=voice' },
+  { pic: cover('coffee-after-training'), link: '/pages/subPack/pair/voice?callType=video' },
 ]
 
 const kinds = circleKinds.flatMap(({ one, two }) => [...one, ...two]).map(type => ({ id: kindId(type), type }))

@@ -20,6 +20,12 @@ const place = { name: '断桥东侧停车场', address: '杭州市西湖区北�
 const hall = { name: '滨江体育馆', address: '杭州市滨江区江南大道 3880 号', lat: '30.2076', lng: '120.2107' }
 const pictures = [scene('orange', ['sunrise', 'running-shoe'], 'wide'), scene('green', ['person-running'], 'tall')]
 
+/** The way into a group call: no other control of the app leads there. */
+const callTip: [message: string, more: Partial<Message>] = ['打字太慢？叫上大家聊两句', {
+  status: '18',
+  btnArr: [{ btn_text: '语音通话', btn_type: '2' }, { btn_text: '视频通话', btn_type: '3' }],
+}]
+
 export function talks(): Talk[] {
   return [
     {
@@ -107,6 +113,7 @@ export function talks(): Talk[] {
       type: 'group',
       id: '301',
       lines: [
+        ['1001', daysAgo(5, '17:40'), ...callTip],
         ['1009', daysAgo(5, '17:45'), '路线定了，全程42公里，中间休息两次'],
         ['1001', daysAgo(5, '17:52'), '收到，周日见'],
       ],
@@ -115,6 +122,7 @@ export function talks(): Talk[] {
       type: 'group',
       id: '302',
       lines: [
+        ['1003', daysAgo(6, '7:30'), ...callTip],
         ['1001', daysAgo(6, '7:40'), '今天10公里完成face[鼓掌]'],
         ['1005', daysAgo(6, '8:02'), '12公里，配速5分40，腿还在'],
       ],
@@ -134,8 +142,8 @@ export function talks(): Talk[] {
     },
     { type: 'friend', id: '1009', with: '1002', lines: [['1009', daysAgo(3, '20:40'), '头盔落我车上了，周末带给你']] },
     { type: 'friend', id: '1010', with: '1003', unread: 1, lines: [['1010', minutesAgo(95), '瑜伽垫放前台了，记得拿']] },
-    { type: 'group', id: '303', unread: 1, lines: [['1007', minutesAgo(160), '球台约到了，周四晚上七点']] },
-    { type: 'group', id: '304', unread: 1, lines: [['1009', minutesAgo(75), '今晚微风，苏堤走两圈？']] },
+    { type: 'group', id: '303', unread: 1, lines: [['1007', minutesAgo(165), ...callTip], ['1007', minutesAgo(160), '球台约到了，周四晚上七点']] },
+    { type: 'group', id: '304', unread: 1, lines: [['1002', minutesAgo(80), ...callTip], ['1009', minutesAgo(75), '今晚微风，苏堤走两圈？']] },
     {
       type: 'room',
       id: '204',

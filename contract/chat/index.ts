@@ -7,6 +7,7 @@ import type { MessageEndpoints } from './messages'
 import type { OperationEndpoints } from './operations'
 import type { ChatSettingsEndpoints } from './settings'
 import type { SpeechEndpoints } from './speech'
+import type { ToolEndpoints } from './tools'
 
 export * from './calls'
 export * from './contacts'
@@ -18,6 +19,7 @@ export * from './messages'
 export * from './operations'
 export * from './settings'
 export * from './speech'
+export * from './tools'
 export * from './types'
 
 export interface ChatEndpoints extends
@@ -29,4 +31,5 @@ export interface ChatEndpoints extends
   JoiningEndpoints,
   MessageEndpoints,
   OperationEndpoints,
-  SpeechEndpoints {}
+  SpeechEndpoints,
+  ToolEndpoints {}

@@ -7,6 +7,7 @@ import { callOf, charge, noteSignal } from '../../world/calls/calls'
 import { partnerFor, play } from '../../world/calls/played'
 import { priceOf, pricesOf } from '../../world/calls/prices'
 import { signatureOf } from '../../world/calls/rooms'
+import { groups } from '../../world/groups'
 import { balanceOf } from '../../world/ledger'
 import { personOf } from '../../world/people'
 import { onReset } from '../../world/table'
@@ -29,7 +30,8 @@ export const calls: Handlers<keyof CallEndpoints> = {
   },
 
   'GET /live-chat/get-video-money': ({ user, params: { user_id } }) => {
-    const people = idsIn(user_id).map(id => personOf(id) ?? refuse(2001, '用户不存在'))
+    // In a group nobody has a price until somebody is called.
+    const people = groups.some(({ id }) => id === user_id) ? [] : idsIn(user_id).map(id => personOf(id) ?? refuse(2001, '用户不存在'))
     const unnamed = people.find(({ real_name }) => real_name !== '1')
     if (unnamed)
       refuse(2001, `${unnamed.name}还未实名认证，暂时不能接听通话，是否邀请对方认证？`, { code: 'no_real_name' })

@@ -15,6 +15,7 @@ import { record } from './record'
 import { joining } from './requests'
 import { settings } from './settings'
 import { speech } from './speech'
+import { tools } from './tools'
 
 export const chat: Handlers<keyof ChatEndpoints> = {
   'POST /live-chat/bin-user': ({ user, params }) => {
@@ -34,6 +35,7 @@ export const chat: Handlers<keyof ChatEndpoints> = {
   ...operations,
   ...record,
   ...speech,
+  ...tools,
   ...entering,
   ...joining,
   ...filing,

@@ -1,4 +1,4 @@
-import type { ChatRecordReply, ChatType, GroupData, JoinTerms, MentionEntry, MessageKind, Payload, Person, Quote, RecordFilter } from '@contract'
+import type { CallKind, ChatRecordReply, ChatType, GroupData, JoinTerms, MentionEntry, MessageKind, Payload, Person, Quote, RecordFilter } from '@contract'
 import type { InjectionKey } from 'vue'
 import type { MentionList } from './list/mentions'
 import type { ChatMessage } from '@/common/chat/message'
@@ -52,7 +52,8 @@ export interface PageWishes {
   objects: ChatMessage
   preview: { index: number, imgs: string[] }
   openFile: string
-  call: 'voice' | 'video'
+  /** '' leaves the kind to the person, and shows what it costs. */
+  call: CallKind | ''
   /** `giftId`: the one that opens a paid chat. */
   openGift: { type?: 'chatPayment', giftId?: string }
   openGiftGuide: { isCanOpen: true }

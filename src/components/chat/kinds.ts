@@ -41,7 +41,7 @@ const words = [...usual, 'problem', 'demand'] as const
 /** Every kind of message that has a bubble: a new one is a line here and a file beside the others. Tips have none. */
 const looks: { [K in MessageKind]?: Look<K> } = {
   [kind.text]: { bubble: TextBubble, framed: true, menu: [...words, 'listen', 'translate', 'toFeed', 'toCircle', 'pin'] },
-  [kind.call]: { bubble: CallBubble, framed: true, menu: usual },
+  [kind.call]: { bubble: CallBubble, framed: true, menu: usual, tap: ({ bz }, { ask }) => ask('call', bz.callType ?? 'voice') },
   [kind.place]: { bubble: PlaceBubble, menu: [...usual, 'toCircle'], tap: openPlace },
   [kind.invitation]: { bubble: InvitationBubble, framed: true, menu: words, tap: ({ bz }) => open('/pages/subPack/index/activityDetails', bz) },
   [kind.gift]: { bubble: GiftBubble, menu: always },

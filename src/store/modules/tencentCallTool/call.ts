@@ -2,8 +2,8 @@ import type { CallMember, CallRecord, CallSignal } from '@contract'
 import type { Outside } from './outside'
 import type { CallInfo } from './state'
 import { log } from '@/common/log'
-import { generateUUID } from '@/common/tool/device'
 import { deepCopy, sameId } from '@/common/tool/data'
+import { generateUUID } from '@/common/tool/device'
 import { keepScreenOn, vibrate } from '@/phone/device'
 import { events } from '@/phone/events'
 import { toast } from '@/phone/ui'
@@ -74,10 +74,9 @@ export function createCall(outside: Outside) {
       if (info.chatMethods === 'video')
         room.OPEN_LOCAL_PREVIEW()
       ADD_SESSION_TO_HISTORY(signal)
-      void NOTICE_USERS(signal, invited)
       told = true
+      invite(signal, invited)
       void NOTICE_USERS({ ...signal, chatType: 'joinInfo' }, state.outsiders())
-      waitForAnswer(signal, invited)
       await pages.open(callPage)
     }
     catch (error) {
@@ -91,15 +90,17 @@ export function createCall(outside: Outside) {
 
   /** From now on this phone takes part. */
   function begin() {
+    room.INIT_CALL()
     isUninvited.value = noResponse.value = isRefuse.value = false
     charges.rechargeReminder.value = { show: false, count_down: 0 }
     room.resetSwitches()
     keepScreenOn(true)
   }
 
-  /** Repeats the invitation to phones that have not heard it. Who has not answered in the end does not take part. */
-  function waitForAnswer(signal: CallSignal, invited: string[]) {
+  /** Asks again where no phone has rung yet. Who has not answered in the end does not take part. */
+  function invite(signal: CallSignal, invited: string[]) {
     noReminderReceivedUser = invited
+    void NOTICE_USERS(signal, invited)
     let answerTime = ANSWER_TIME
     stopCountdown = clock.every(1000, () => {
       if (--answerTime > 0)

@@ -68,7 +68,6 @@ export function useRoom({ me, service, genTestUserSig }: Outside, { chatInfo, ch
   }
 
   async function ENTER_ROOM() {
-    INIT_CALL()
     const own = ++entry
     const userId = me().user_id
     const strRoomId = String(chatInfo.value.roomId)

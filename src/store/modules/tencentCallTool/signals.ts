@@ -144,4 +144,3 @@ export function useSignals({ me, clock }: Outside, state: CallState, moves: Move
     },
   }
 }
-
