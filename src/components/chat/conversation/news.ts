@@ -48,7 +48,7 @@ export function useNews({ type, id, isOpen }: Place, history: History) {
 
   /** Its echo may have come first. */
   useEvent('update_session_list', (message, to) => {
-    if (message.type === type.value && sameId(to, id.value) && !history.messages.value.some(withId(message.id)))
+    if (message.type === type.value && sameId(to, id.value) && !find(message.id))
       history.add(message)
   })
 
