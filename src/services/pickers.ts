@@ -1,4 +1,4 @@
-import type { Person } from '@contract'
+import type { CommonAddress, Person } from '@contract'
 import type { CropperOption } from '@/store/modules/cropper'
 import { pageUrl } from '@/phone/address'
 import { pages } from '@/phone/pages'
@@ -16,20 +16,6 @@ export interface PickedPeople { folders: PickedFolder[], people: Person[] }
 
 /** Both addresses are stored paths. */
 export interface CroppedPicture { src: string, originalSrc: string }
-
-/** A saved address, as the address list hands it over. */
-export interface PickedAddress {
-  id: string
-  name: string
-  sex: string
-  area_code: string
-  tel: string
-  address: string
-  lat: string
-  lng: string
-  detailed_address: string
-  default: string
-}
 
 /** The coordinates are missing when the map service does not know the city. */
 export interface PickedCity { name: string, longitude?: string, latitude?: string }
@@ -65,8 +51,8 @@ export async function mixinEditEditor({ content = '', confirm = nothing }: { con
     confirm(edited)
 }
 
-export async function mixinsAddress({ defaultId = '', confirm = nothing }: { defaultId?: string, confirm?: (address: PickedAddress) => void } = {}): Promise<void> {
-  const address = await pages.ask<PickedAddress>(pageUrl('/pages/subPack/util/account/commonAddresses', { type: 'select', defaultId }))
+export async function mixinsAddress({ defaultId = '', confirm = nothing }: { defaultId?: string, confirm?: (address: CommonAddress) => void } = {}): Promise<void> {
+  const address = await pages.ask<CommonAddress>(pageUrl('/pages/subPack/util/account/commonAddresses', { type: 'select', defaultId }))
   if (address)
     confirm(address)
 }

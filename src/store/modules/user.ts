@@ -1,4 +1,4 @@
-import type { LoginStatus, UserInfo, UserProfile } from '@contract'
+import type { CommonAddress, LoginStatus, UserInfo, UserProfile } from '@contract'
 import type { SavedAccount } from '@/common/preferences'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
@@ -28,7 +28,8 @@ const changedAgreements: Record<string, string> = { 1: privacy, 2: terms, 3: `${
 export const useUserStore = defineStore('user', () => {
   const userInfo = ref<Partial<UserInfo>>({})
   const loginStatusLog = ref<Partial<LoginStatus>>({})
-  const editAddress = ref<Record<string, unknown>>({})
+  /** What the address form opens with. */
+  const editAddress = ref<Partial<CommonAddress>>({})
 
   function SET_USER_INFO(record: Partial<UserInfo>) {
     userInfo.value = record
@@ -43,7 +44,7 @@ export const useUserStore = defineStore('user', () => {
     Object.assign(loginStatusLog.value, { [itemCode]: value })
   }
 
-  function SET_EDIT_ADDRESS(record: Record<string, unknown>) {
+  function SET_EDIT_ADDRESS(record: Partial<CommonAddress>) {
     editAddress.value = record
   }
 
