@@ -17,12 +17,15 @@ import type { AreaEndpoints } from './area'
 import type { ChatEndpoints, ChatFrame } from './chat'
 import type { CircleEndpoints } from './circle'
 import type { CircleHomeEndpoints } from './circleHome'
+import type { CommentEndpoints } from './comments'
+import type { DynamicEndpoints } from './dynamic'
 import type { HomeEndpoints } from './home'
 import type { MemberEndpoints } from './member'
 import type { PayEndpoints } from './pay'
 import type { ProfileEndpoints } from './profile'
 import type { PublicEndpoints } from './public'
 import type { UploadEndpoints } from './upload'
+import type { VideoEndpoints } from './videos'
 import type { WalletEndpoints } from './wallet'
 
 export * from './account'
@@ -31,12 +34,15 @@ export * from './area'
 export * from './chat'
 export * from './circle'
 export * from './circleHome'
+export * from './comments'
+export * from './dynamic'
 export * from './home'
 export * from './member'
 export * from './pay'
 export * from './profile'
 export * from './public'
 export * from './upload'
+export * from './videos'
 export * from './wallet'
 
 /** Everything the app can ask of the back end, by method and path. */
@@ -47,12 +53,15 @@ export interface Endpoints extends
   ChatEndpoints,
   CircleEndpoints,
   CircleHomeEndpoints,
+  CommentEndpoints,
+  DynamicEndpoints,
   HomeEndpoints,
   MemberEndpoints,
   PayEndpoints,
   ProfileEndpoints,
   PublicEndpoints,
   UploadEndpoints,
+  VideoEndpoints,
   WalletEndpoints {}
 
 /** Everything the back end pushes over the websocket. */
@@ -89,5 +98,10 @@ export const openPaths = [
   '/chat/version-control',
   '/circle/circle-card-mode',
   '/circle/list',
+  '/dynamic/dynamic-list',
+  '/dynamic/dynamic-detail',
+  '/dynamic/dynamic-comment-list',
+  '/dynamic/dynamic-reply-list',
+  '/dynamic/lke-list',
   '/live-chat/bin-user-push',
 ] as const

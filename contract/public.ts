@@ -20,5 +20,6 @@ export interface PublicEndpoints {
   /** 'email' sends a code to a new address, 'email_mod' to the account's current one. */
   'POST /public/send-email': { params: { email?: string, coo: 'email' | 'email_mod' }, data: '' }
   /** Type 1 puts the person of this id on the blacklist. */
-  'POST /resource/report': { params: { id: string, type: 1 }, data: '' }
+  /** Keeps a person's posts away (`type` 1), or tells of something that breaks the rules. */
+  'POST /resource/report': { params: { id: string, type: 1 } | { id: string, code: number, reason: string, describe: string }, data: '' | 'success' | 'repetition' }
 }

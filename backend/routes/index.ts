@@ -5,6 +5,8 @@ import { area } from './area'
 import { chat } from './chat'
 import { circle } from './circle'
 import { circleHome } from './circleHome'
+import { ideas } from './comments'
+import { dynamic } from './dynamic'
 import { home } from './home'
 import { pay } from './pay'
 import { member } from './pay/member'
@@ -12,6 +14,7 @@ import { wallet } from './pay/wallet'
 import { profile } from './profile'
 import { open } from './public'
 import { upload } from './upload'
+import { videos } from './videos'
 
 /** Every call of the contract has its answer here. */
 export const routes: Handlers<Endpoint> = {
@@ -21,11 +24,14 @@ export const routes: Handlers<Endpoint> = {
   ...chat,
   ...circle,
   ...circleHome,
+  ...dynamic,
   ...home,
+  ...ideas,
   ...member,
   ...open,
   ...pay,
   ...profile,
   ...upload,
+  ...videos,
   ...wallet,
 }

@@ -18,6 +18,8 @@ export const open: Handlers<keyof PublicEndpoints> = {
     return reply(200, '', '验证码已发送')
   },
   'POST /resource/report': ({ params }) => {
+    if ('reason' in params)
+      return params.reason ? 'success' : refuse(2001, '请选择一项原因')
     if (!people.some(person => person.user_id === params.id))
       refuse(2001, '用户不存在')
     return reply(200, '', '已加入黑名单')

@@ -32,3 +32,13 @@ export function talkTime(time: number) {
   const today = new Date().setHours(0, 0, 0, 0)
   return time >= today ? clockTime(time) : `${listTime(time)} ${clockTime(time)}`
 }
+
+/** A time as people say it: 刚刚, 10分钟前, 2小时前, 昨天 21:06. */
+export function ago(time: number) {
+  const minutes = Math.floor((Date.now() - time) / 60_000)
+  if (minutes < 1)
+    return '刚刚'
+  if (minutes < 60)
+    return `${minutes}分钟前`
+  return time >= new Date().setHours(0, 0, 0, 0) ? `${Math.floor(minutes / 60)}小时前` : talkTime(time)
+}

@@ -1,3 +1,4 @@
+import type { DynamicPost } from '@contract'
 import { $http } from '@/common/api/api'
 import { failToast } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
@@ -12,35 +13,52 @@ export interface Likeable {
   like_num?: string | number
 }
 
-const telling = new Set<string>()
-const isLiked = (thing: Likeable) => sameId(thing.is_like, 1)
+interface Like { key: string, isOn: () => boolean, flip: () => void, tell: () => Promise<unknown> }
 
-function flip(thing: Likeable) {
-  const count = Number(thing.like_num) || 0
-  Object.assign(thing, isLiked(thing) ? { is_like: '0', like_num: Math.max(0, count - 1) } : { is_like: '1', like_num: count + 1 })
-}
+const telling = new Set<string>()
+const changed = (count: unknown, more: boolean) => Math.max(0, (Number(count) || 0) + (more ? 1 : -1))
 
 /** Shows at once. The server, which only knows "the other way round", hears of quick taps one by one; what it refuses is taken back. */
-export async function toggleLike(thing: Likeable): Promise<void> {
+async function toggle({ key, isOn, flip, tell }: Like) {
   if (!signedIn())
     return
-  let known = isLiked(thing)
-  flip(thing)
-  const { id, room_id = '', label_id = '' } = thing
-  const key = `${label_id} ${id}`
+  let known = isOn()
+  flip()
   if (telling.has(key))
     return
   telling.add(key)
   try {
-    while (isLiked(thing) !== known) {
-      await $http.post('/circle-love/collection', { id: String(id), room_id: String(room_id), label_id: String(label_id) })
+    while (isOn() !== known) {
+      await tell()
       known = !known
     }
   }
   catch (reason) {
-    if (isLiked(thing) !== known)
-      flip(thing)
+    if (isOn() !== known)
+      flip()
     failToast(reason, '操作失败，请稍后再试！')
   }
   telling.delete(key)
+}
+
+export function toggleLike(thing: Likeable): Promise<void> {
+  const { id, room_id = '', label_id = '' } = thing
+  const isOn = () => sameId(thing.is_like, 1)
+  return toggle({
+    key: `${label_id} ${id}`,
+    isOn,
+    flip: () => Object.assign(thing, { is_like: isOn() ? '0' : '1', like_num: changed(thing.like_num, !isOn()) }),
+    tell: () => $http.post('/circle-love/collection', { id: String(id), room_id: String(room_id), label_id: String(label_id) }),
+  })
+}
+
+/** The same for a post of the feed. */
+export function toggleThumb(post: DynamicPost): Promise<void> {
+  const isOn = () => sameId(post.thumbs_up_me, 1)
+  return toggle({
+    key: `post ${post.id}`,
+    isOn,
+    flip: () => Object.assign(post, { thumbs_up_me: isOn() ? '0' : '1', give: changed(post.give, !isOn()) }),
+    tell: () => $http.post('/dynamic/dynamic-thumbs', { id: post.id }),
+  })
 }

@@ -1,3 +1,4 @@
+import type { DynamicPost } from '@contract'
 import { defineStore } from 'pinia'
 import { reactive, toRef } from 'vue'
 
@@ -5,7 +6,8 @@ interface Thing { id: string | number, label_id?: string | number }
 type Shared = Record<string, unknown>
 
 /** What changes about a thing while people look at it. The rest of a record belongs to the list that got it. */
-const liked = ['is_like', 'like_num']
+const liked = ['is_like', 'like_num', 'comment_num']
+const posted = ['give', 'thumbs_up_me', 'comment_total_count', 'gift_num']
 const ofCircles = ['id', 'is_member', 'message_num', 'unread_prompt', 'ante', 'gift_ante', 'friend_remark', 'top_time', 'content_last', 'message_update', 'send_time', 'exhibition_chart']
 
 /**
@@ -15,20 +17,24 @@ const ofCircles = ['id', 'is_member', 'message_num', 'unread_prompt', 'ante', 'g
 export const useThingsStore = defineStore('things', () => {
   const known = new Map<string, Shared>()
 
-  function join<T extends Thing>(key: string, record: T, fields: string[]): T {
+  /** What the record says of a thing is new for all who look at it. */
+  function link(record: object, key: string, fields: string[]) {
     const one = known.get(key) ?? reactive<Shared>({})
     known.set(key, one)
     for (const field of fields) {
       if (field in record)
-        one[field] = record[field as keyof T]
+        one[field] = record[field as keyof typeof record]
     }
-    return reactive({ ...record, ...Object.fromEntries(fields.map(field => [field, toRef(one, field)])) }) as unknown as T
+    return Object.fromEntries(fields.map(field => [field, toRef(one, field)]))
   }
+  const join = <T extends object>(record: T, ...links: object[]) => reactive(Object.assign({}, record, ...links)) as T
 
   return {
     /** Content of a circle, known by its kind and id. */
-    content: <T extends Thing>(record: T) => join(`${record.label_id} ${record.id}`, record, liked),
-    circle: <T extends Thing>(record: T) => join(`circle ${record.id}`, record, ofCircles),
+    content: <T extends Thing>(record: T) => join(record, link(record, `${record.label_id} ${record.id}`, liked)),
+    circle: <T extends Thing>(record: T) => join(record, link(record, `circle ${record.id}`, ofCircles)),
+    /** A post of the feed. Who follows its author follows the author of all their posts. */
+    post: <T extends DynamicPost>(record: T) => join(record, link(record, `post ${record.id}`, posted), link(record, `author ${record.user_id}`, ['follow'])),
     /** What all records of a circle share, if there are any. */
     knownCircle: (id: string | number) => known.get(`circle ${id}`),
   }
