@@ -1,7 +1,10 @@
 import type { Movement } from './ledger'
 import type { Member } from './people'
+import { messageKind } from '../../contract/chat/messages'
 import { toCents } from '../../contract/money'
 import { refuse } from '../handler'
+import { push } from '../sockets'
+import { messages } from './chats'
 import { plans, prolong } from './membership'
 
 /** What somebody wants to pay for. */
@@ -36,6 +39,25 @@ interface Sale {
 export const sales: Record<string, Sale> = {
   5: { title: '充值金币', price: priceOfCoins, gives: order => [{ user_id: order.buyer.user_id, account: 'coins', amount: coinsFor(order), title: '充值金币' }] },
   10: { title: '开通会员', price: order => toCents(planOf(order).money), then: order => prolong(order.buyer.user_id, planOf(order).money_time) },
+  14: {
+    title: '查看微信号',
+    price: order => toCents(numberOf(order).money),
+    gives: order => [{ user_id: numberOf(order).message.from, account: 'money', amount: order.cents, title: '微信号收入' }],
+    then: showNumber,
+  },
+}
+
+/** A WeChat number that somebody offers in a message. */
+function numberOf({ s_id }: Order) {
+  const message = messages.find(({ id, status }) => id === s_id && status === messageKind.weChat) ?? refuse(2001, '该微信号已失效')
+  return { message, ...JSON.parse(message.bz) as { money: string, pay_status: string } }
+}
+
+function showNumber(order: Order) {
+  const { message } = numberOf(order)
+  message.bz = JSON.stringify({ ...JSON.parse(message.bz) as object, pay_status: '1' })
+  for (const reader of [order.buyer.user_id, message.from])
+    push(reader, { type: 'BuyWeChatRes', message_id: message.id })
 }
 
 /** People choose the amount themselves; Apple keeps three tenths of it. */
