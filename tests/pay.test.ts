@@ -81,11 +81,19 @@ test('pays through other apps, which may refuse, or never answer', async ({ phon
     await told(phone, '支付失败！')
     await expect(phone.page.getByText('支付失败！')).toBeHidden()
   }
+  // The answer is lost: the balance may have paid all the same.
+  await phone.next({ path: '/pay/payment', drop: true })
+  await choose(phone, /余额支付/)
+  await type(phone, '123456')
+  await told(phone, '确认未扣款再支付')
+  phone.errors.length = 0
+
   await answers(phone, 'paid')
   await phone.next({ path: '/pay/payment', delay: 300 })
+  await phone.top.getByRole('radio', { name: '微信支付' }).click()
   await button(phone, '确认支付').evaluate((it: HTMLElement) => { it.click(); it.click() })
   await owns(phone, '236.50', '588')
-  expect(await sent(phone, '/pay/payment')).toHaveLength(3)
+  expect(await sent(phone, '/pay/payment')).toHaveLength(4)
 
   // The person goes back while WeChat keeps silent.
   await answers(phone, 'silent')
@@ -94,7 +102,7 @@ test('pays through other apps, which may refuse, or never answer', async ({ phon
   await expect(button(phone, '确认支付')).toBeDisabled()
   await phone.page.evaluate(() => window.phone.backKey())
   await owns(phone, '236.50', '588')
-  expect(await sent(phone, '/pay/payment')).toHaveLength(4)
+  expect(await sent(phone, '/pay/payment')).toHaveLength(5)
   await answers(phone, 'paid')
   await button(phone, /^立即充值/).click()
   await choose(phone, '支付宝支付')

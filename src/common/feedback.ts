@@ -6,3 +6,8 @@ export function failToast(reason: unknown, fallback: string) {
   if (reason !== undefined)
     toast((reason as { msg?: string } | null)?.msg || fallback)
 }
+
+/** Nobody knows how it went: the request may have reached the server, its answer has not come back. */
+export function isUnanswered(reason: unknown): boolean {
+  return reason !== undefined && !(Number((reason as { code?: unknown } | null)?.code) > 599)
+}
