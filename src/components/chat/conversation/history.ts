@@ -86,8 +86,10 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     }
     catch (reason) {
       if (current()) {
-        complete.value = refused(reason)
-        failed.value = !complete.value
+        const ends = refused(reason)
+        // A visitor who was asked to join may go on looking around.
+        complete.value ||= ends && !messages.value.length
+        failed.value = !ends
       }
     }
     if (current())

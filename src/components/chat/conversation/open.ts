@@ -4,7 +4,7 @@ import type { ChatMessage } from '@/common/chat/message'
 import type { Conversation } from '@/store/modules/chat/current'
 import { reactive } from 'vue'
 import { newMessage } from '@/common/chat/message'
-import { onLoad } from '@/phone/page'
+import { onLoad, usePage } from '@/phone/page'
 import { openChatFile } from '@/services/chatFiles'
 import { useUserStore } from '@/store/modules/user'
 import { useArrival } from './arrival'
@@ -19,7 +19,11 @@ import { createWishes } from './wishes'
 export function openConversation(given?: { type: ChatType, id: string, filter: RecordFilter }): ConversationContext {
   const wishes = createWishes()
   const place = usePlace(given, () => void history.reload())
-  const history = useHistory(place, given?.filter, { begun: info => arrived?.(info), refused: useRefusals(wishes.ask) })
+  const page = usePage()
+  const history = useHistory(place, given?.filter, {
+    begun: info => arrived?.(info),
+    refused: useRefusals(wishes.ask, () => history.messages.value.length || page.close()),
+  })
   const arrived = given ? undefined : useArrival(place, history, wishes.ask)
   const { askPrice, mustPay, forget } = usePrice(place, wishes.ask)
   const { quote, restoreQuote, send, sendMedia, resend } = useSending(place, history, mustPay)

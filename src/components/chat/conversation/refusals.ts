@@ -6,8 +6,8 @@ import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
 
 /** Why a history stays closed, and what the person can do about it. False for a mere failure: it can be tried again. */
-export function useRefusals(ask: ConversationContext['ask']) {
-  const back = (content: string) => customModal.showModal({ content, showCancel: false, confirmText: '返回' }).then(() => void pages.back(), () => {})
+export function useRefusals(ask: ConversationContext['ask'], close: () => unknown) {
+  const back = (content: string) => customModal.showModal({ content, showCancel: false, confirmText: '返回' }).finally(close).catch(() => {})
   const open = (content: string, confirmText: string, url: string) => customModal.showModal({ content, confirmText }).then(() => void pages.open(url), () => {})
 
   return (reason: unknown): boolean => {
