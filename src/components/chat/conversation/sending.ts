@@ -11,7 +11,7 @@ import { newMessage } from '@/common/chat/message'
 import { writeSignUrl } from '@/common/chat/signUrl'
 import { customModal } from '@/common/customModal'
 import { failToast } from '@/common/feedback'
-import { isObject } from '@/common/tool/data'
+import { isObject, sameId } from '@/common/tool/data'
 import { pages } from '@/phone/pages'
 import { useChatStore } from '@/store/modules/chat'
 import { useUserStore } from '@/store/modules/user'
@@ -166,6 +166,9 @@ export function useSending({ type, id, record }: Place, { add, reload }: History
       return failToast(failures[0], '发送失败')
     }
     uploads.delete(message.uuid)
+    // Somebody else may have signed in meanwhile.
+    if (!sameId(useUserStore().userInfo.user_id, message.sender.user_id))
+      return
     message.bz = upload.bz(upload.paths as string[])
     await post(message, upload.address)
   }
