@@ -29,7 +29,8 @@ export class Phone {
   /** `errors`: what went wrong in the app. A test that provokes errors empties it. */
   constructor(readonly page: Page, readonly origin: string, private options: Options, readonly errors: string[] = []) {
     this.top = page.locator('.page:not([inert], .page-leave-active)')
-    this.stored = options.consent ? { 'phone.privacyAgreed': true } : {}
+    // The question for the place comes by itself, after some seconds on a tab: not in the middle of a test.
+    this.stored = options.consent ? { 'phone.privacyAgreed': true, 'systemPermissions': { promptGetLocation: 1 } } : {}
     page.on('pageerror', error => this.errors.push(error.message))
     page.on('console', message => message.type() === 'error' && this.errors.push(message.text()))
   }
