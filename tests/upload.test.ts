@@ -94,8 +94,8 @@ test('stores the part of a picture that was dragged into the frame, and the whol
   const { src, originalSrc } = await result(phone)
   await phone.shows('pages/util/agreement')
   expect(await look(phone, `${origin}/api/${src}`)).toEqual({ size: [450, 450], left: '255,255,255', right: '255,255,255' })
-  expect(originalSrc).toMatch(/Upload\/\d{4}\/\d\d\/\d\d\/\w{10}_\d{13}\.png$/)
-  expect(await look(phone, originalSrc)).toEqual({ size: [800, 200], left: '255,0,0', right: '255,255,255' })
+  expect(originalSrc).toMatch(/^Upload\/\d{4}\/\d\d\/\d\d\/\w{10}_\d{13}\.png$/)
+  expect(await look(phone, `${origin}/media/${originalSrc}`)).toEqual({ size: [800, 200], left: '255,0,0', right: '255,255,255' })
 })
 
 test('stays open until everything is stored', async ({ phone, origin }) => {
@@ -118,6 +118,6 @@ test('stays open until everything is stored', async ({ phone, origin }) => {
   const { src, originalSrc } = await result(phone)
   expect((await look(phone, `${origin}/api/${src}`)).size).toEqual([315, 561])
   // The whole picture is the one that was cropped, not the one that was given up.
-  expect(await look(phone, originalSrc)).toEqual({ size: [40, 30], left: '0,0,255', right: '0,0,255' })
+  expect(await look(phone, `${origin}/media/${originalSrc}`)).toEqual({ size: [40, 30], left: '0,0,255', right: '0,0,255' })
   phone.errors.length = 0
 })
