@@ -30,6 +30,8 @@ test('a friend gets another name, is blocked, and is a friend no more', async ({
   await phone.page.getByRole('button', { name: '确定' }).click()
   await told(phone, '已加入黑名单')
   await phone.shows('pages/subPack/chat/chat')
+  const jie = await phone.second()
+  await expect(jie.post('/live-chat/casual-chat', { receiver_id: '1001', message: '在吗' })).rejects.toThrow('拒绝接收')
 
   await phone.top.getByRole('button', { name: '更多', exact: true }).click()
   await phone.next({ path: '/live-chat/del-friends', reply: { code: 2001, msg: '', data: '' } })

@@ -110,6 +110,31 @@ test('keeps each conversation to itself when one lies above the other', async ({
   await expect(phone.top.getByRole('listitem').filter({ hasText: '阿杰' })).not.toContainText('草稿')
 })
 
+test('a price for talking is one person\'s own, and keeps the text in the field', async ({ phone }) => {
+  await phone.next({ path: '/live-chat/get-chat-money', reply: { code: 200, msg: '', data: { chat_money_gift_id: '5', chat_money_gift_title: '玫瑰' } } })
+  await enter(phone, '阿杰')
+  await field(phone).pressSequentially('你好')
+  await button(phone, '发送').click()
+  await phone.page.getByRole('dialog').filter({ hasText: '您需送TA一个玫瑰' }).getByText('取消').click()
+  await expect(field(phone)).toHaveText('你好')
+  await button(phone, '返回').click()
+  await phone.next({ path: '/live-chat/get-chat-money', reply: { code: 2001, msg: '', data: '' } })
+  await enter(phone, '陈教练')
+  await field(phone).pressSequentially('教练好')
+  await button(phone, '发送').click()
+  await expect.poll(() => sent(phone, '/live-chat/casual-chat')).toMatchObject([{ message: '教练好' }])
+})
+
+test('a group offers its lead to whoever opens it', async ({ phone }) => {
+  const data = { sql: [], administrators: [], bullet_frame_notice: '2', bullet_frame_notice_txt: '周日的骑行还缺一位领队' }
+  await phone.next({ path: '/live-chat/group-members', delay: 800, reply: { code: 200, msg: '', data } })
+  await phone.top.getByRole('listitem').filter({ hasText: '周末骑行小队' }).click()
+  await phone.shows('pages/subPack/util/modal')
+  await expect(phone.top).toContainText('周日的骑行还缺一位领队')
+  await button(phone, '放弃').click()
+  await expect.poll(() => sent(phone, '/live-chat/group-notification-confirmation')).toEqual([{ code: '2', sid: '301' }])
+})
+
 test('sends pictures in the order chosen; of a failed message only what is missing goes up again', async ({ phone }) => {
   await enter(phone, '阿杰')
   const uploads = () => sent(phone, '/chat/chat-upload-img').then(all => all.map(({ file_name }) => file_name))

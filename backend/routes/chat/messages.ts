@@ -11,6 +11,7 @@ import { circles } from '../../world/circles'
 import { groups } from '../../world/groups'
 import { raise } from '../../world/lists'
 import { isMuted } from '../../world/mutes'
+import { hasBlocked } from '../../world/settings'
 
 export const messages = {
   'POST /live-chat/casual-chat': ({ user, params }) => {
@@ -42,6 +43,8 @@ function send(type: ChatType, user: Member, params: Sent): '' {
     refuse(2001, '您不在该会话中，无法发送消息')
   if (isMuted(type, receiver_id, user.user_id))
     refuse(2001, '您已被禁言，暂时不能发言')
+  if (type === 'friend' && hasBlocked(receiver_id, user.user_id))
+    refuse(2001, '对方拒绝接收您的消息')
   deliver(type, user, receiver_id, { message, status, bz, SignUrl, quote, quote_message_id, unite_id: unite_id.filter(id => members.includes(id)) }, client_id)
   return ''
 }
