@@ -8,6 +8,7 @@ const sent = async (phone: Phone, path: string) => (await phone.requests(path)).
 
 async function openSettings(phone: Phone, name: string) {
   await row(phone, name).click()
+  await phone.shows('pages/subPack/chat/chat')
   await phone.top.getByRole('button', { name: '更多', exact: true }).click()
   await phone.shows('pages/subPack/chat/friend/set-up')
 }
