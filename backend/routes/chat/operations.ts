@@ -2,12 +2,14 @@ import type { ChatEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
 import type { Message } from '../../world/chats'
 import type { Member } from '../../world/people'
+import { messageKind } from '../../../contract/chat/messages'
 import { deliver } from '../../delivery'
 import { refuse, reply } from '../../handler'
 import { push } from '../../sockets'
 import { membersOf, messages } from '../../world/chats'
 import { feedbackGroups } from '../../world/groups'
 import { pin, pinnedIn, unpin } from '../../world/pins'
+import { posts } from '../../world/posts'
 import { leadersOf, takeBack } from './messages'
 
 /** What people do with messages and cards that are there already. */
@@ -59,9 +61,8 @@ export const operations = {
   },
   'POST /circle/content-sharing': () => '',
 
-  'POST /circle/release': ({ user, params: { id, label } }) =>
-    removeCard(user, '21', card => card.id === id && String(card.label_id) === label),
-  'POST /circle-love/release': ({ user, params: { id } }) => removeCard(user, '22', card => card.id === id),
+  'POST /circle/release': ({ user, params: { id } }) => removeContent(user, id),
+  'POST /circle-love/release': ({ user, params: { id } }) => removeContent(user, id),
 } satisfies Partial<Handlers<keyof ChatEndpoints>>
 
 function readable(user: Member, id: string): Message {
@@ -73,11 +74,14 @@ function inFeedback({ user_id }: Member, id: string) {
   return feedbackGroups.find(group => group.id === id && [...group.asking, ...group.answering].includes(user_id)) ?? refuse(2001, '您不在该反馈群中')
 }
 
-/** What is deleted disappears from every circle in which its author has shown it. */
-function removeCard(user: Member, status: string, matches: (card: { id?: string, label_id?: string | number }) => boolean): '' {
-  const cards = messages.filter(message => message.status === status && message.from === user.user_id && matches(JSON.parse(message.bz || '{}') as object))
-  if (!cards.length)
+/** What is deleted disappears from its circle and from every conversation that shows it. */
+function removeContent({ user_id }: Member, id: string): '' {
+  const own = posts.findIndex(post => post.id === id && post.user_id === user_id)
+  if (own < 0)
     refuse(2001, '内容不存在或已删除')
-  cards.forEach(takeBack)
+  posts.splice(own, 1)
+  messages
+    .filter(({ status, bz }) => (status === messageKind.content || status === messageKind.loveCard) && (JSON.parse(bz || '{}') as { id?: string }).id === id)
+    .forEach(takeBack)
   return ''
 }
