@@ -3,8 +3,9 @@ import { messageKind } from '../contract'
 import { deliver } from './delivery'
 import { cover, film } from './pictures/address'
 import { isConnected } from './sockets'
-import { messages } from './world/chats'
+import { membersOf, messages } from './world/chats'
 import { friendship } from './world/friends'
+import { claim, fill, give, handCoins } from './world/gifts'
 import { entryOf } from './world/lists'
 import { personOf } from './world/people'
 import { onReset } from './world/table'
@@ -25,7 +26,7 @@ const things: [asked: RegExp, thing: Partial<Message> & { message: string }][] =
   [/视频/, { message: '[视频]', status: messageKind.video, bz: JSON.stringify({ url: [film('badminton-hall')], remark: '' }) }],
 ]
 
-/** Lines on their way, by the person who will get them. */
+/** What she is about to do, by the person or the thing that it is about. */
 const typing = new Map<string, NodeJS.Timeout>()
 let greets = true
 let answers = 0
@@ -50,19 +51,45 @@ export function greet(user_id: string) {
 export function answer(user_id: string, { receiver_id, message, status }: { receiver_id: string, message: string, status?: string }) {
   if (receiver_id !== her)
     return
+  if (/红包/.test(message))
+    later(`coins ${user_id}`, () => handCoins(user_id, 18), 1500)
   const lines = status === messageKind.pictures ? toPictures : /[?？吗]/.test(message) ? toQuestions : toWords
   const [, wanted] = things.find(([asked]) => asked.test(message)) ?? (++answers % 4 ? [] : things[answers / 4 % things.length])
   write(user_id, wanted ?? { message: lines[messages.length % lines.length] }, 2000)
 }
 
+/** A gift gets one in return. */
+export function thank(user_id: string, receiver: string) {
+  if (receiver === her)
+    later(user_id, () => give(personOf(her)!, personOf(user_id)!, { type: 'friend', to: user_id, gift: '2', num: 1 }), 2500)
+}
+
+/** Asked for an envelope in a group, she lays one out. */
+export function layOut({ receiver_id: to, message }: { receiver_id: string, message: string }) {
+  if (/红包/.test(message) && membersOf('group', to, her).includes(her))
+    later(to, () => fill(personOf(her)!, { type: 'group', to, gift: '1', num: 3 }), 1500)
+}
+
+/** She is quick where gifts are laid out. */
+export function claimAsFriend(envelope: Parameters<typeof claim>[0]) {
+  if (membersOf(envelope.type, envelope.to, her).includes(her))
+    later(envelope.id, () => envelope.claims.length < envelope.num && claim(envelope, personOf(her)!), 4000)
+}
+
 function write(user_id: string, words: Partial<Message> & { message: string }, delay: number) {
-  // Whoever signs in as her writes for herself.
-  if (isConnected(her))
-    return
-  clearTimeout(typing.get(user_id))
-  typing.set(user_id, setTimeout(() => {
-    typing.delete(user_id)
+  later(user_id, () => {
     entryOf(her, 'friend', user_id).message_count = 0
     deliver('friend', personOf(her)!, user_id, words)
+  }, delay)
+}
+
+function later(about: string, act: () => void, delay: number) {
+  // Whoever signs in as her acts for herself.
+  if (isConnected(her))
+    return
+  clearTimeout(typing.get(about))
+  typing.set(about, setTimeout(() => {
+    typing.delete(about)
+    act()
   }, delay).unref())
 }

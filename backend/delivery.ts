@@ -8,21 +8,21 @@ import { enter, entryOf } from './world/lists'
 
 type Words = Pick<Message, 'message'> & Partial<Message>
 
-/** Keeps what somebody says, and tells everybody who takes part. `client_id`: the phone that it came from. */
-export function deliver(type: ChatType, writer: Member, to: string, words: Words, client_id?: string) {
+/** Keeps what somebody says, and tells everybody who takes part. `client_id`: the phone that it came from; the writer hears nothing of a `false` one. */
+export function deliver(type: ChatType, writer: Member, to: string, words: Words, client_id?: string | false) {
   const message: Message = { ...plain, ...words, id: String(messages.length + 1), type, from: writer.user_id, to, at: Date.now() }
   messages.push(message)
   enter(message)
 
   const { id: message_id, bz, message: text } = message
   // Between two, the writer's phone only hears that the message has arrived; from a group it comes back.
-  const tellWriter = (frame: Frame) => client_id ? answerTo(client_id, frame) : push(writer.user_id, frame)
+  const tellWriter = (frame: Frame) => client_id ? answerTo(client_id, frame) : client_id !== false && push(writer.user_id, frame)
   if (type === 'friend')
     tellWriter({ type: 'SendBtnCallback', message_id, bz, receive_id: to, ...portrait(type, to, writer.user_id), message: text, send_time_group: clockTime(message.at) })
   else if (type === 'system')
     tellWriter({ type: 'SendBtnCallbackSystem', message_id })
   for (const reader of membersOf(type, to, writer.user_id)) {
-    if (reader !== writer.user_id || !['friend', 'system'].includes(type))
+    if (reader !== writer.user_id || (client_id !== false && !['friend', 'system'].includes(type)))
       push(reader, frameFor(reader, message, writer))
     // Keeps the cards of circles current, wherever they show.
     if (type === 'room' && reader !== writer.user_id) {
@@ -31,6 +31,7 @@ export function deliver(type: ChatType, writer: Member, to: string, words: Words
         push(reader, { type: 'roomAnte', room_id: to })
     }
   }
+  return message
 }
 
 function frameFor(reader: string, message: Message, writer: Member): MessageFrame {

@@ -19,6 +19,7 @@ import type { CircleEndpoints } from './circle'
 import type { CircleHomeEndpoints } from './circleHome'
 import type { CommentEndpoints } from './comments'
 import type { DynamicEndpoints } from './dynamic'
+import type { GiftEndpoints } from './gifts'
 import type { HomeEndpoints } from './home'
 import type { MemberEndpoints } from './member'
 import type { PayEndpoints } from './pay'
@@ -36,6 +37,7 @@ export * from './circle'
 export * from './circleHome'
 export * from './comments'
 export * from './dynamic'
+export * from './gifts'
 export * from './home'
 export * from './member'
 export * from './pay'
@@ -55,6 +57,7 @@ export interface Endpoints extends
   CircleHomeEndpoints,
   CommentEndpoints,
   DynamicEndpoints,
+  GiftEndpoints,
   HomeEndpoints,
   MemberEndpoints,
   PayEndpoints,

@@ -18,6 +18,8 @@ export type Shape = keyof typeof shapes
 /** Where a drawn picture lies. Emoji go by their Fluent names: `badminton`, `sports-medal` … */
 export const face = (seed: string) => `face/${seed}.png`
 export const badge = (ground: Ground, emoji: string) => `badge/${ground}/${emoji}.png`
+/** An emoji on no ground. */
+export const gift = (emoji: string) => `gift/${emoji}.png`
 /** The first emoji stands in the middle, a second one in the corner. */
 export function scene(ground: Ground, emoji: [string, string?], shape: Shape = 'square') {
   return `scene/${shape}/${ground}/${emoji.join('_')}.png`

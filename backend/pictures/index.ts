@@ -1,5 +1,6 @@
 import { readCover } from './cover'
 import { drawFace } from './face'
+import { emojiAt, svg } from './icons'
 import { drawCircleCode } from './qrCode'
 import { drawBadge, drawScene } from './scene'
 import { drawStatic } from './static'
@@ -23,7 +24,13 @@ function draw(path: string) {
     case 'cover': return readCover(rest.join('/'))
     case 'qr': return drawCircleCode(rest.join('/'))
     case 'badge': return drawBadge(rest)
+    case 'gift': return drawGift(rest.join('/'))
     case 'scene': return drawScene(rest)
     case 'static': return drawStatic(rest.join('/'))
   }
+}
+
+function drawGift(name: string) {
+  const body = emojiAt(name, 0, 0, 320)
+  return body && svg(320, 320, body)
 }

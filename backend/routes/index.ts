@@ -7,6 +7,7 @@ import { circle } from './circle'
 import { circleHome } from './circleHome'
 import { ideas } from './comments'
 import { dynamic } from './dynamic'
+import { gifts } from './gifts'
 import { home } from './home'
 import { pay } from './pay'
 import { member } from './pay/member'
@@ -25,6 +26,7 @@ export const routes: Handlers<Endpoint> = {
   ...circle,
   ...circleHome,
   ...dynamic,
+  ...gifts,
   ...home,
   ...ideas,
   ...member,

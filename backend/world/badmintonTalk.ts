@@ -1,7 +1,7 @@
 import type { Message } from './chats'
 import type { Talk } from './talks'
 import { messageKind } from '../../contract/chat/messages'
-import { cover, film } from '../pictures/address'
+import { cover, film, gift } from '../pictures/address'
 import { cardTitled } from './cards'
 import { daysAgo } from './clock'
 import { people } from './people'
@@ -35,8 +35,8 @@ function things(): Line[] {
     ['1002', '[视频]', { status: messageKind.video, bz: JSON.stringify({ url: [film('badminton-hall')], remark: '' }) }],
     ['1011', '[音频]', { status: messageKind.audio, bz: JSON.stringify({ url: 'sound/45.wav', fileName: '热身口令.wav' }) }],
     ['1003', '分享约课', { status: messageKind.invitation, bz: JSON.stringify({ id: '5037', title: '零基础双打站位课', cover: cover('badminton-hall'), address: '滨江体育馆 5 号场', time: '周日 10:00' }) }],
-    ['1008', '[礼物]', { status: messageKind.gift, bz: JSON.stringify({ gift_url: 'badge/pink/bouquet.png', title: '鲜花 X3', money: 66, name1: face('1008'), name2: face('1003') }) }],
-    ['1002', '[礼物红包]', { status: messageKind.giftEnvelope, bz: JSON.stringify({ gift_url: 'badge/orange/wrapped-gift.png', title: '小蛋糕', money: 20, num: 5, surplus_num: 3, red_envelope_gift_id: '1' }) }],
+    ['1008', '[礼物]', { status: messageKind.gift, bz: JSON.stringify({ gift_url: gift('bouquet'), title: '鲜花 X3', money: 66, name1: face('1008'), name2: face('1003') }) }],
+    ['1002', '[礼物红包]', { status: messageKind.giftEnvelope, bz: JSON.stringify({ gift_url: gift('shortcake'), title: '小蛋糕', money: 20, num: 5, surplus_num: 3, red_envelope_gift_id: '1' }) }],
     ['1004', '', { status: messageKind.giftClaimed, bz: JSON.stringify({ record_user_id: '1002', user_id: '1004', name1: '安安', name2: '阿杰' }) }],
     ['1011', '推荐一个圈子：环湖骑行', { status: messageKind.circleCard, bz: JSON.stringify({ id: '204', title: '环湖骑行', master_id: '1004' }) }],
     ['1004', '[图片]', { status: messageKind.pictures, bz: photos('shuttlecock', 'coffee-after-training') }],

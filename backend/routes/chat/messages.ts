@@ -2,7 +2,7 @@ import type { ChatEndpoints, ChatType, Form, ManySendParams } from '../../../con
 import type { Handlers } from '../../handler'
 import type { Message } from '../../world/chats'
 import type { Member } from '../../world/people'
-import { answer } from '../../companion'
+import { answer, layOut } from '../../companion'
 import { deliver } from '../../delivery'
 import { refuse } from '../../handler'
 import { push } from '../../sockets'
@@ -20,7 +20,11 @@ export const messages = {
     return ''
   },
   'POST /live-chat/system-chat': ({ user, params }) => send('system', user, params),
-  'POST /live-chat/group-chat': ({ user, params }) => send('group', user, params),
+  'POST /live-chat/group-chat': ({ user, params }) => {
+    send('group', user, params)
+    layOut(params)
+    return ''
+  },
   'POST /live-chat/server-chat': ({ user, params }) => send('server', user, params),
   'POST /live-chat/room-chat': ({ user, params }) => send('room', user, params),
 

@@ -7,6 +7,7 @@ import { refuse } from '../../handler'
 import { membersOf, messages } from '../../world/chats'
 import { talkTime } from '../../world/clock'
 import { checkIdentity, joinTerms, visitorsOf } from '../../world/entry'
+import { payloadFor } from '../../world/gifts'
 import { entryOf, historyOf } from '../../world/lists'
 import { unreadNotices } from '../../world/notices'
 import { personOf } from '../../world/people'
@@ -31,7 +32,7 @@ export const record = {
     const start = Math.max(0, end - Number(num))
     const notices = unreadNotices(code, id, user.user_id)
     return {
-      sql: said.slice(start, end).map((message, index) => rowOf(message, said[start + index - 1])),
+      sql: said.slice(start, end).map((message, index) => rowOf(message, user.user_id, said[start + index - 1])),
       mess_top: pinnedIn(code, id),
       is_member: member ? 'yes' : 'no',
       tourists_visible: member ? '0' : visitors,
@@ -53,7 +54,7 @@ export const record = {
     const { entry, message } = mentioned(user, id)
     const said = historyOf(entry)
     const from = said.indexOf(message)
-    return { sql: said.slice(from).map((message, index) => rowOf(message, said[from + index - 1])).reverse() }
+    return { sql: said.slice(from).map((message, index) => rowOf(message, user.user_id, said[from + index - 1])).reverse() }
   },
 
   'POST /live-chat/ante': ({ user, params: { id } }) => {
@@ -72,7 +73,8 @@ function mentioned(user: Member, id: string) {
 }
 
 /** A message as a row; the time stands above it when the talk had paused. */
-function rowOf({ id, from, message: content, status, bz, SignUrl, quote, quote_message_id, unite_id, btnArr, at }: Message, before?: Message): MessageRow {
+function rowOf(message: Message, reader: string, before?: Message): MessageRow {
+  const { id, from, message: content, status, SignUrl, quote, quote_message_id, unite_id, btnArr, at } = message
   const { name = '', picture = '' } = personOf(from) ?? {}
   const quoted = messages.find(message => message.id === quote_message_id)
   return {
@@ -83,7 +85,7 @@ function rowOf({ id, from, message: content, status, bz, SignUrl, quote, quote_m
     picture,
     content,
     status,
-    bz,
+    bz: payloadFor(message, reader),
     SignUrl,
     quote,
     quote_message_id,

@@ -2,6 +2,7 @@ import type { ChatSettingsEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
 import { refuse, reply } from '../../handler'
 import { expressions, expressionsV2 } from '../../pictures/expressions'
+import { giftForChat } from '../../world/gifts'
 import { personOf } from '../../world/people'
 import { blocks, chatPrices, complaints } from '../../world/settings'
 
@@ -10,11 +11,14 @@ export const settings: Handlers<keyof ChatSettingsEndpoints> = {
     expression: (v === 'v2' ? expressionsV2 : expressions).map((_, number) => ({ icon: `static/expression/${v && `${v}/`}${number}.png` })),
   }),
 
-  'GET /live-chat/get-chat-money': ({ params: { user_id } }) => ({
-    chat_money: chatPrices.find(({ owner }) => owner === user_id)?.money ?? '0',
-    chat_money_gift_id: '0',
-    chat_money_gift_title: '',
-  }),
+  'GET /live-chat/get-chat-money': ({ user, params: { user_id } }) => {
+    const { id = '0', title = '' } = giftForChat(user_id, user.user_id) ?? {}
+    return {
+      chat_money: chatPrices.find(({ owner }) => owner === user_id)?.money ?? '0',
+      chat_money_gift_id: id,
+      chat_money_gift_title: title,
+    }
+  },
 
   'POST /live-chat/set-chat-money': ({ user, params: { chat_money: money } }) => {
     if (!/^\d+(?:\.\d{1,2})?$/.test(money))
