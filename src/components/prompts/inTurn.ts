@@ -1,4 +1,5 @@
-import { ref, watch } from 'vue'
+import { onScopeDispose, ref, watch } from 'vue'
+import { usePage } from '@/phone/page'
 import { pages } from '@/phone/pages'
 import { ui } from '@/phone/ui'
 import { useIndexStore } from '@/store/modules/index'
@@ -20,13 +21,25 @@ function free(route: string) {
   })
 }
 
-/** What a page asks by itself comes one after the other. `show` resolves when the person is done with it. */
-export function inTurn(route: string, show: () => unknown): Promise<void> {
-  return last = last.then(async () => {
-    await free(route)
+/**
+ * What pages ask by themselves comes one after the other. `show` resolves when the person is done with it; a component
+ * that goes holds up nobody.
+ */
+export function useInTurn() {
+  const { route } = usePage()
+  let present = true
+  const gone = new Promise<void>(resolve => onScopeDispose(() => {
+    present = false
+    resolve()
+  }))
+
+  return (show: () => unknown): Promise<void> => last = last.then(async () => {
+    await Promise.race([gone, free(route)])
+    if (!present)
+      return
     prompting.value = true
     try {
-      await show()
+      await Promise.race([gone, show()])
     }
     catch (error) {
       console.error(error)
