@@ -173,21 +173,33 @@ test('speaks: holds to talk, lets go above to cancel, and hears of failures', as
   await phone.page.evaluate(() => window.phone.foreground())
   await enter(phone, '阿杰')
   await button(phone, '语音').click()
-  const key = await phone.top.getByText('按住说话').boundingBox()
+  const key = (await phone.top.getByText('按住说话').boundingBox())!
+  const durations = async () => (await sent(phone, '/live-chat/casual-chat')).map(({ bz }) => JSON.parse(bz).duration)
+
+  // The test makes the time: a busy machine would hold for longer.
+  const { clock, mouse } = phone.page
+  await clock.install()
+  await clock.pauseAt(Date.now() + 60_000)
   const hold = async (time: number, up = 0) => {
-    await phone.page.mouse.move(key!.x + 50, key!.y + 20)
-    await phone.page.mouse.down()
-    await phone.page.waitForTimeout(time)
-    await phone.page.mouse.move(key!.x + 50, key!.y + 20 - up)
-    await phone.page.mouse.up()
+    await mouse.move(key.x + 50, key.y + 20)
+    await mouse.down()
+    await told(phone, '上滑取消发送')
+    await phone.page.waitForTimeout(500)
+    await clock.runFor(time)
+    await mouse.move(key.x + 50, key.y + 20 - up)
+    await mouse.up()
   }
-  await hold(100)
+  await hold(500)
   await told(phone, '录音时间太短')
   await hold(900, 400)
   await hold(2300)
-  await expect.poll(() => sent(phone, '/live-chat/casual-chat')).toMatchObject([{ status: '19', message: '[语音]' }])
-  const [{ bz }] = await sent(phone, '/live-chat/casual-chat') as { bz: string }[]
-  expect(JSON.parse(bz!)).toEqual({ url: expect.stringMatching(/^Upload\/\d{4}\/\d\d\/\d\d\/.+\.(?:m4a|webm)$/), duration: 2 })
+  await expect.poll(durations).toEqual([2])
+  const [{ status, message, bz }] = await sent(phone, '/live-chat/casual-chat') as Record<string, string>[]
+  expect([status, message]).toEqual(['19', '[语音]'])
+  expect(JSON.parse(bz!).url).toMatch(/^Upload\/\d{4}\/\d\d\/\d\d\/.+\.(?:m4a|webm)$/)
+  // A minute is all: then it leaves by itself.
+  await hold(61_000)
+  await expect.poll(durations).toEqual([2, 60])
 
   await phone.next({ path: '/public/oss-configuration', reply: { code: 2001, msg: '', data: '' } })
   await hold(900)
