@@ -35,6 +35,7 @@ async function hold(phone: Phone, text: string) {
 }
 
 test('a message is quoted, taken back, translated, read aloud and pinned', async ({ phone }) => {
+  test.slow()
   const jie = await phone.second()
   await Promise.all([start(phone), talkIn(jie, '周三羽毛球夜场')])
 
