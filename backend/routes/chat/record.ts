@@ -8,6 +8,7 @@ import { membersOf, messages } from '../../world/chats'
 import { talkTime } from '../../world/clock'
 import { checkIdentity, joinTerms, visitorsOf } from '../../world/entry'
 import { payloadFor } from '../../world/gifts'
+import { services } from '../../world/groups'
 import { entryOf, historyOf } from '../../world/lists'
 import { unreadNotices } from '../../world/notices'
 import { personOf } from '../../world/people'
@@ -75,7 +76,7 @@ function mentioned(user: Member, id: string) {
 /** A message as a row; the time stands above it when the talk had paused. */
 function rowOf(message: Message, reader: string, before?: Message): MessageRow {
   const { id, from, message: content, status, SignUrl, quote, quote_message_id, unite_id, btnArr, at } = message
-  const { name = '', picture = '' } = personOf(from) ?? {}
+  const { name = '', picture = '' } = personOf(from) ?? services.find(service => service.id === from) ?? {}
   const quoted = messages.find(message => message.id === quote_message_id)
   return {
     id,
