@@ -9,8 +9,8 @@ import { enter, leave } from './rooms'
 /** How friends take a call while nobody is signed in as them: one person alone can try every ending. Everybody else lets it ring. */
 const habits: Record<string, 'answers' | 'refuses' | 'busy' | 'leaves'> = {
   1003: 'refuses',
+  1004: 'busy',
   1006: 'answers',
-  1007: 'busy',
   1008: 'leaves',
   1010: 'answers',
   1012: 'leaves',
