@@ -9,7 +9,7 @@ function options(first: number, entries: [title: string, icon?: string][]) {
 }
 
 const fate = options(1, [
-  ['运动搭子', badge('teal', 'shuttlecock')],
+  ['运动搭子', badge('teal', 'badminton')],
   ['旅行伙伴', badge('blue', 'mountain')],
   ['饭搭子', badge('orange', 'steaming-bowl')],
   ['心动对象', badge('pink', 'red-heart')],

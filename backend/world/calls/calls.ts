@@ -44,6 +44,9 @@ const lastIn = (roomId?: string) => calls.findLast(call => call.roomId === roomI
 /** The real-time service admits nobody else. */
 export const mayEnter = (roomId: string, user_id: string) => !!lastIn(roomId)?.people.includes(user_id)
 
+/** In a group the last one may wait for somebody who still rings. */
+export const isPair = (roomId: string) => lastIn(roomId)?.people.length === 2
+
 /** The app hears the first charge as 0.16 minutes. */
 const FREE = 0.16
 const SHARE = 0.7

@@ -6,7 +6,7 @@ import { WebSocket, WebSocketServer } from 'ws'
 import { local } from '../../../contract/local'
 import { push } from '../../sockets'
 import { onReset } from '../table'
-import { mayEnter } from './calls'
+import { isPair, mayEnter } from './calls'
 
 // The local real-time service: brings the phones of a room together, which then talk to each other directly.
 
@@ -71,7 +71,7 @@ export function leave(id: string, user_id: string, lost = false) {
   // Nobody pays for a talk with a phone that is gone.
   setTimeout(() => {
     const [last, ...others] = room.guests.keys()
-    if (room.lost && last && !others.length && rooms.get(id) === room)
+    if ((room.lost || isPair(id)) && last && !others.length && rooms.get(id) === room)
       push(last, { type: 'DroppedCall', message: '对方已离线，通话结束' })
   }, PATIENCE).unref()
 }

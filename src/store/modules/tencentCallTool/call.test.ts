@@ -370,6 +370,16 @@ describe('in a group', () => {
   })
 })
 
+it('ends at once for who signs out: the record leaves first, then the signal', async () => {
+  await dial('A', 'B')
+  await answer('B')
+  signals = []
+  await phones.B!.call.HANG_UP({ wait: 0 })
+  phones.B!.call.DESTROY_CALL()
+  expect(signals.slice(0, 2)).toEqual(['B→A sendEndMsg', 'B→A hangUp'])
+  expect([kinds(phones.A!), stateOf(phones.A!), stateOf(phones.B!)]).toEqual([['0'], idle, idle])
+})
+
 it('a room that stays closed ends the call', async () => {
   await dial('A', 'B')
   phones.B!.call.INIT_CALL()

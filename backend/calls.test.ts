@@ -1,0 +1,49 @@
+// @vitest-environment node
+import type { Signal } from './world/calls/calls'
+import { afterEach, expect, it, vi } from 'vitest'
+import { useBackend } from './testClient'
+import { callOf, charge, mayEnter, noteSignal } from './world/calls/calls'
+import { balanceOf, book } from './world/ledger'
+
+const { call, signIn, connect } = useBackend()
+afterEach(() => vi.useRealTimers())
+
+const person = (user_id: string) => ({ user_id, name: '', picture: '', isAnswer: '0' as const })
+const invitation: Signal = { chatType: 'call', operator: '1001', identification: 'x', roomId: '1008', roomType: 'friend', roomName: '', picture: '', chatMethods: 'voice', initiator: person('1001'), participant: [person('1008')], groupUserIds: undefined }
+
+it('passes signals on, and none in the name of somebody else', async () => {
+  const [lin, jie] = [await signIn(1), await signIn(2)]
+  const { frames } = await connect(jie)
+  const signal = { 'param[chatType]': 'hangUp', 'param[operator]': '1001', 'param[noResponse]': 'false', 'user_id': '1002,1003' }
+  expect(await call('/live-chat/to-user', signal, lin)).toMatchObject({ code: '200' })
+  expect(await call('/live-chat/to-user', { ...signal, 'param[operator]': '1003' }, lin)).toMatchObject({ code: '2001' })
+  await vi.waitFor(() => expect(frames).toEqual([{ type: 'AudioVideo', chatType: 'hangUp', operator: '1001', noResponse: 'false' }]))
+})
+
+it('bills the minutes that have begun, once, to who called', () => {
+  vi.useFakeTimers()
+  noteSignal(invitation)
+  expect([mayEnter('1008', '1008'), mayEnter('1008', '1009')]).toEqual([true, false])
+  const running = callOf('x')!
+  // Nobody has answered yet, whatever the phone says.
+  expect([charge(running, ['1008'], 5), balanceOf('1001', 'coins')]).toEqual([{ code: '1' }, 488])
+  noteSignal({ chatType: 'answer', operator: '1008', roomId: '1008' })
+  book({ user_id: '1001', account: 'coins', amount: -470, title: '' })
+
+  const steps: [minutes: number, answer: object, coins: number][] = [
+    [0.15, { code: '1' }, 18],
+    [0.16, { code: '1' }, 12],
+    [0.9, { code: '1' }, 12],
+    [1, { code: '1' }, 6],
+    [2, { code: '2', count_down: 60 }, 0],
+    [2.5, { code: '2', count_down: 30 }, 0],
+    [3, { code: '3' }, 0],
+  ]
+  let before = 0
+  for (const [minutes, answer, coins] of steps) {
+    vi.advanceTimersByTime((minutes - before) * 60_000)
+    before = minutes
+    expect([minutes, charge(running, ['1008'], minutes), balanceOf('1001', 'coins')]).toEqual([minutes, answer, coins])
+  }
+  expect(balanceOf('1008', 'coins')).toBe(312)
+})
