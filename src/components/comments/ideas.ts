@@ -1,0 +1,41 @@
+import type { CommentSource } from './thread'
+import { $http } from '@/common/api/api'
+import { toast } from '@/phone/ui'
+
+interface About {
+  /** What the comments are about. */
+  id: string
+  /** Its kind; ideas have none. */
+  label?: string
+  /** So many comments there are, whenever that is known anew. */
+  total?: (count: number) => void
+}
+
+function told<T>({ msg, data }: { msg: string, data: T }) {
+  toast(msg || '操作成功！')
+  return data
+}
+
+/** The comments on what circles share. */
+export function ideaComments({ id, label, total }: About): CommentSource {
+  const SIZE = 10
+  let count = 0
+  const counted = (now: number) => total?.(count = Math.max(0, now))
+
+  return {
+    async comments(page) {
+      const { data: { list = [], count_sum } } = await $http.get('/circle/idea-comment-list', { id, page, num: String(SIZE), label })
+      counted(Number(count_sum) || 0)
+      return { list, more: list.length >= SIZE }
+    },
+    replies: async (comment, num) => (await $http.get('/circle/idea-reply-list', { id: comment.id, page: 1, num })).data,
+    write: async content => [told(await $http.post('/circle/idea-comments', { id, content, label }))],
+    answer: async (_, to, content) =>
+      [told(await $http.post('/circle/idea-comments-reply', { id: to.id, user_id: to.user_id, content, sid: label && id, label }))],
+    remove: async (code, sid) => told(await $http.post('/circle/delete-idea-comment', { code, sid })),
+    counted: more => counted(count + more),
+    repliesBelongTo: 'comment',
+    step: 10,
+    texts: { placeholder: '请输入评论内容', answering: '回复：', to: '回复', remove: '是否删除数据？', replies: count => `展开${count}条评论` },
+  }
+}

@@ -1,0 +1,146 @@
+import type { CommentRecord, ReplyRecord } from '@contract'
+import type { PagedList, RowsPage } from '@/common/usePagedList'
+import { reactive } from 'vue'
+import { sameId } from '@/common/tool/data'
+import { useAction } from '@/common/useAction'
+import { usePagedList } from '@/common/usePagedList'
+import { dialog } from '@/phone/ui'
+import { signedIn } from '@/services/signedIn'
+
+/** Once somebody has opened the replies, `all` holds them, and the first `open` of them show. */
+export interface Comment extends CommentRecord { all?: ReplyRecord[], open?: number }
+
+/** Where a thread is kept, and how that place speaks. What was written or answered comes back among the records. */
+export interface CommentSource {
+  comments: (page: number) => RowsPage<CommentRecord> | Promise<RowsPage<CommentRecord>>
+  replies: (comment: Comment, num: number) => Promise<ReplyRecord[]>
+  write: (content: string) => Promise<CommentRecord[]>
+  answer: (comment: Comment, to: CommentRecord | ReplyRecord, content: string) => Promise<ReplyRecord[]>
+  /** `code`: '1' a comment, '2' a reply. */
+  remove: (code: '1' | '2', sid: string) => Promise<unknown>
+  /** There are so many more comments now. */
+  counted?: (more: 1 | -1) => void
+  /** Who may delete a reply: its author, or the author of the comment above it. */
+  repliesBelongTo: 'author' | 'comment'
+  /** So many replies open at a time. */
+  step: number
+  /** Sends visitors to sign in, unless the server decides. */
+  mayWrite?: () => boolean
+  texts: { placeholder: string, answering: string, to: string, remove: string, replies: (count: number) => string, all?: () => string }
+}
+
+export interface Thread {
+  list: PagedList<Comment>
+  texts: CommentSource['texts']
+  placeholder: string
+  mayRemove: (user_id: string, comment: Comment, reply?: ReplyRecord) => boolean
+  /** What shows under a comment. */
+  repliesOf: (comment: Comment) => ReplyRecord[]
+  /** What the button under the replies says, '' without one. */
+  moreOf: (comment: Comment) => string
+  openReplies: (comment: Comment) => unknown
+  /** The next text answers this comment, or a reply to it. */
+  answer: (comment: Comment, to?: ReplyRecord) => void
+  remove: (comment: Comment, reply?: ReplyRecord) => Promise<void>
+  /** For the comment box; false gives the text back. */
+  send: (content: string) => Promise<boolean>
+}
+
+/** One thread of comments with their replies. Everything is found by its id: the list may have changed while the server was thinking. */
+export function useThread(source: CommentSource): Thread {
+  const { texts, step, mayWrite = signedIn } = source
+  const list: PagedList<Comment> = usePagedList(async (page) => {
+    const answer = await source.comments(page)
+    if (page === 1 || Array.isArray(answer))
+      return answer
+    return { ...answer, list: answer.list?.filter(({ id }) => !find(id)) }
+  })
+  const find = (id: string) => list.rows.find(comment => sameId(comment.id, id))
+  const unknown = <T extends { id: string }>(fresh: T[], known: T[]) => fresh.filter(({ id }) => !known.some(one => sameId(one.id, id)))
+  const countOf = (comment: Comment) => Number(comment.reply_total_count) || 0
+
+  let target: { comment: string, to: CommentRecord | ReplyRecord } | undefined
+
+  function aim(next?: typeof target) {
+    target = next
+    thread.placeholder = next ? texts.answering + next.to.name : texts.placeholder
+  }
+
+  async function reply({ comment: id, to }: NonNullable<typeof target>, content: string) {
+    const fresh = await source.answer(find(id) ?? to as Comment, to, content)
+    const comment = find(id)
+    if (!comment)
+      return
+    comment.reply_total_count = countOf(comment) + 1
+    if (comment.all) {
+      const added = unknown(fresh, comment.all)
+      comment.all = [...added, ...comment.all]
+      comment.open! += added.length
+    }
+    else {
+      comment.reply = fresh.slice(0, 1)
+    }
+  }
+
+  const sending = useAction(async (content: string) => {
+    const aimed = target
+    if (aimed) {
+      await reply(aimed, content)
+    }
+    else {
+      const fresh = await source.write(content)
+      list.rows = [...unknown(fresh, list.rows), ...list.rows]
+      source.counted?.(1)
+    }
+    if (target === aimed)
+      aim()
+  }, { mask: false })
+
+  const opening = useAction(async ({ id }: Comment) => {
+    const all = await source.replies(find(id)!, countOf(find(id)!))
+    const comment = find(id)
+    if (comment)
+      Object.assign(comment, { all, open: step })
+  }, { mask: false })
+
+  const removing = useAction(async ({ id }: Comment, reply?: ReplyRecord) => {
+    await source.remove(reply ? '2' : '1', reply?.id ?? id)
+    if (target && (reply ? sameId(target.to.id, reply.id) : sameId(target.comment, id)))
+      aim()
+    const comment = find(id)
+    if (!comment)
+      return
+    if (!reply) {
+      list.rows = list.rows.filter(row => row !== comment)
+      source.counted?.(-1)
+      return
+    }
+    comment.reply_total_count = Math.max(0, countOf(comment) - 1)
+    if (comment.all)
+      comment.all = comment.all.filter(one => !sameId(one.id, reply.id))
+    else
+      comment.reply = (await source.replies(comment, comment.reply_total_count)).slice(0, 1)
+  })
+
+  const thread: Thread = reactive({
+    list,
+    texts,
+    placeholder: texts.placeholder,
+    mayRemove: (user_id, comment, reply) => sameId(user_id, reply && source.repliesBelongTo === 'author' ? reply.user_id : comment.user_id),
+    repliesOf: ({ all, open, reply }) => all?.slice(0, open) ?? reply ?? [],
+    moreOf(comment) {
+      if (comment.all)
+        return comment.all.length > comment.open! ? '查看更多' : ''
+      return countOf(comment) > 1 && comment.reply?.length ? texts.replies(countOf(comment)) : ''
+    },
+    openReplies: comment => comment.all ? comment.open! += step : opening.run(comment),
+    answer: (comment, to) => mayWrite() && aim({ comment: comment.id, to: to ?? comment }),
+    async remove(comment, reply) {
+      if (await dialog({ title: '提示', content: texts.remove }))
+        await removing.run(comment, reply)
+    },
+    send: async content => mayWrite() && sending.run(content),
+  })
+  void list.reload()
+  return thread
+}
