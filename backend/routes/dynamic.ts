@@ -3,7 +3,6 @@ import type { Handlers } from '../handler'
 import type { FeedPost } from '../world/feed'
 import { deliver } from '../delivery'
 import { refuse, reply } from '../handler'
-import { cover } from '../pictures/address'
 import { membersOf } from '../world/chats'
 import { ago } from '../world/clock'
 import { commentsOn } from '../world/comments'
@@ -19,7 +18,7 @@ export const dynamic: Handlers<keyof DynamicEndpoints> = {
     const seen = feed.filter(post => isSeenBy(post, reader) && (params.code !== '3' || isFollowed(reader, post.user_id)))
     if (params.code === '1')
       seen.sort((a, b) => b.likedBy.length - a.likedBy.length)
-    return { list: pageOf(seen, params).map(post => postFor(post, reader)), index_bg: cover('park-concert') }
+    return { list: pageOf(seen, params).map(post => postFor(post, reader)), index_bg: '' }
   },
   'GET /dynamic/dynamic-detail': ({ user, params }) => {
     const post = postOf(params.id, user?.user_id)

@@ -13,13 +13,20 @@ export interface Likeable {
   like_num?: string | number
 }
 
-interface Like { key: string, isOn: () => boolean, flip: () => void, tell: () => Promise<unknown> }
+interface Like {
+  key: string
+  isOn: () => boolean
+  flip: () => void
+  tell: () => Promise<unknown>
+  /** What the server refuses still shows. */
+  stays?: boolean
+}
 
 const telling = new Set<string>()
 const changed = (count: unknown, more: boolean) => Math.max(0, (Number(count) || 0) + (more ? 1 : -1))
 
 /** Shows at once. The server, which only knows "the other way round", hears of quick taps one by one; what it refuses is taken back. */
-async function toggle({ key, isOn, flip, tell }: Like) {
+async function toggle({ key, isOn, flip, tell, stays = false }: Like) {
   if (!signedIn())
     return
   let known = isOn()
@@ -34,14 +41,15 @@ async function toggle({ key, isOn, flip, tell }: Like) {
     }
   }
   catch (reason) {
-    if (isOn() !== known)
+    if (isOn() !== known && !stays)
       flip()
-    failToast(reason, '操作失败，请稍后再试！')
+    if (!stays || (reason as { msg?: string } | undefined)?.msg)
+      failToast(reason, '操作失败，请稍后再试！')
   }
   telling.delete(key)
 }
 
-export function toggleLike(thing: Likeable): Promise<void> {
+export function toggleLike(thing: Likeable, { stays = false } = {}): Promise<void> {
   const { id, room_id = '', label_id = '' } = thing
   const isOn = () => sameId(thing.is_like, 1)
   return toggle({
@@ -49,6 +57,7 @@ export function toggleLike(thing: Likeable): Promise<void> {
     isOn,
     flip: () => Object.assign(thing, { is_like: isOn() ? '0' : '1', like_num: changed(thing.like_num, !isOn()) }),
     tell: () => $http.post('/circle-love/collection', { id: String(id), room_id: String(room_id), label_id: String(label_id) }),
+    stays,
   })
 }
 
