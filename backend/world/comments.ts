@@ -55,7 +55,7 @@ export const comments = table<Comment>(() => [
   ...talkOn('feed 7010', 3, 74),
   ...talkOn('feed 7009', 1, 75, 0),
   ...talkOn('12 5001', 26, 76, 12),
-  ...talkOn('12 5013', 3, 77),
+  ...talkOn('12 5009', 3, 77),
 ])
 
 export const commentsOn = (on: string) => comments.filter(comment => comment.on === on)

@@ -1,0 +1,75 @@
+import type { CommentRecord, ReplyRecord } from '@contract'
+import type { CommentSource } from './thread'
+import { expect, it, vi } from 'vitest'
+import { ui } from '@/phone/ui'
+import { useThread } from './thread'
+
+vi.mock('@/services/signedIn', () => ({ signedIn: () => true }))
+
+const said = (id: string, user_id = '1') => ({ id, user_id, name: `人${user_id}`, picture: '', review: id, creation_time: '' })
+const reply = (id: string): ReplyRecord => ({ ...said(id, '2'), name_: '人1' })
+const comment = (id: string, replies = 0): CommentRecord => ({ ...said(id), reply: replies ? [reply(`${id}.0`)] : [], reply_total_count: String(replies) })
+const repliesTo = (id: string, count: number) => Array.from({ length: count }, (_, index) => reply(`${id}.${index}`))
+
+async function open(changes: Partial<CommentSource> = {}) {
+  const source: CommentSource = {
+    comments: () => ({ list: [comment('a', 12), comment('b', 3), comment('c')], more: false }),
+    replies: async ({ id }, num) => repliesTo(id, num),
+    write: async content => [comment(content)],
+    answer: async (_, to, content) => [reply(content)],
+    remove: async () => {},
+    repliesBelongTo: 'comment',
+    step: 10,
+    texts: { placeholder: '说点什么', answering: '回复：', to: '回复', remove: '是否删除数据？', replies: count => `展开${count}条评论` },
+    ...changes,
+  }
+  const thread = useThread(source)
+  await vi.waitFor(() => expect(thread.list.rows).toHaveLength(3))
+  const row = (id: string) => thread.list.rows.find(row => row.id === id)!
+  return { thread, row, under: (id: string) => thread.repliesOf(row(id)).map(({ id }) => id) }
+}
+
+it('opens replies page by page and keeps one\'s own in sight', async () => {
+  const { thread, row, under } = await open()
+  expect([thread.moreOf(row('a')), thread.moreOf(row('c'))]).toEqual(['展开12条评论', ''])
+  await thread.openReplies(row('a'))
+  expect(under('a')).toHaveLength(10)
+  thread.answer(row('a'), reply('a.3'))
+  expect(thread.placeholder).toBe('回复：人2')
+  await thread.send('mine')
+  expect([under('a')[0], under('a').length, thread.placeholder]).toEqual(['mine', 11, '说点什么'])
+  await thread.openReplies(row('a'))
+  expect([under('a').length, thread.moreOf(row('a'))]).toEqual([13, ''])
+
+  thread.answer(row('b'))
+  await thread.send('also mine')
+  expect([under('b'), thread.moreOf(row('b'))]).toEqual([['also mine'], '展开4条评论'])
+})
+
+it('finds what it waited for by its id, and forgets the target only when it was answered', async () => {
+  let finish = (_: ReplyRecord[]) => {}
+  const { thread, row, under } = await open({ answer: () => new Promise(resolve => finish = resolve) })
+  thread.answer(row('b'))
+  const sent = thread.send('late')
+  thread.list.rows = [comment('new'), ...thread.list.rows]
+  finish([reply('late')])
+  expect(await sent).toBe(true)
+  expect([under('b'), under('a')]).toEqual([['late'], ['a.0']])
+
+  const failing = await open({ answer: async () => Promise.reject(new TypeError('line')) })
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  failing.thread.answer(failing.row('c'))
+  expect(await failing.thread.send('lost')).toBe(false)
+  expect(failing.thread.placeholder).toBe('回复：人1')
+})
+
+it('shows the next reply in place of a deleted one', async () => {
+  const remove = vi.fn(async () => {})
+  const { thread, row, under } = await open({ remove, replies: async ({ id }, num) => repliesTo(id, 3).slice(1, num + 1) })
+  expect([thread.mayRemove('1', row('b'), reply('b.0')), thread.mayRemove('2', row('b'), reply('b.0'))]).toEqual([true, false])
+  const removed = thread.remove(row('b'), reply('b.0'))
+  ui.dialogs[0]!.answer(true)
+  await removed
+  expect(remove).toHaveBeenCalledWith('2', 'b.0')
+  expect([under('b'), thread.moreOf(row('b'))]).toEqual([['b.1'], '展开2条评论'])
+})
