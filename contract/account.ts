@@ -75,9 +75,9 @@ export interface VersionOffer {
 
 export interface AccountEndpoints {
   'GET /chat/version-control': { params: { appid: string, version: string, versionCode: number, platform: string, coo: string }, data: VersionOffer }
-  /** With an SMS code, which opens an account for a new number, or with a password. */
+  /** With an SMS code, which opens an account for a new number, or with a password. `binding` only checks the password. */
   'POST /logreg/sign': {
-    params: { username: string, code?: string, state?: string, agreement?: 0 | 1, pwd?: string, app: '1' }
+    params: { username: string, code?: string, state?: string, agreement?: 0 | 1, pwd?: string, binding?: '1', app: '1' }
     data: SignAnswer
   }
   /** Refuses, with the reason, a number that cannot open an account. */
@@ -86,7 +86,6 @@ export interface AccountEndpoints {
   'POST /logreg/pwd-find': { params: { code: string, area_code: string, tel: string, pwd: string, coo: '1' }, data: '' }
   'GET /home/get-version': { params: { platform: string, platform_code: string, version: string }, data: Version }
   'GET /home/info': { params: { code: 1 }, data: LoginStatus }
-  'GET /home/user-info': { params: object, data: UserProfile }
   'GET /home/confirm-agreement': { params: object, data: '' }
   'POST /home/ip-territory': { params: Position, data: '' }
   'POST /logreg/logout': { params: { app: 1 }, data: '' }

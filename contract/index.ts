@@ -23,6 +23,7 @@ import type { GiftEndpoints } from './gifts'
 import type { HomeEndpoints } from './home'
 import type { MemberEndpoints } from './member'
 import type { PayEndpoints } from './pay'
+import type { PeopleEndpoints } from './people'
 import type { ProfileEndpoints } from './profile'
 import type { PublicEndpoints } from './public'
 import type { UploadEndpoints } from './upload'
@@ -41,6 +42,7 @@ export * from './gifts'
 export * from './home'
 export * from './member'
 export * from './pay'
+export * from './people'
 export * from './profile'
 export * from './public'
 export * from './upload'
@@ -61,6 +63,7 @@ export interface Endpoints extends
   HomeEndpoints,
   MemberEndpoints,
   PayEndpoints,
+  PeopleEndpoints,
   ProfileEndpoints,
   PublicEndpoints,
   UploadEndpoints,
@@ -107,4 +110,6 @@ export const openPaths = [
   '/dynamic/dynamic-reply-list',
   '/dynamic/lke-list',
   '/live-chat/bin-user-push',
+  '/lug/details',
+  '/coach/details-album',
 ] as const

@@ -64,6 +64,7 @@ export const $config = Object.freeze({
   signSaltHead: env.VITE_SIGN_SALT_HEAD ?? local.signSaltHead,
   signSaltTail: env.VITE_SIGN_SALT_TAIL ?? local.signSaltTail,
   signAppKey: env.VITE_SIGN_APP_KEY ?? local.signAppKey,
+  matchCode: env.VITE_MATCH_CODE ?? local.matchCode,
   /** Sent as `coo` with version checks and file downloads. */
   versionCheckCode: env.VITE_VERSION_CHECK_CODE ?? local.versionCheckCode,
   /** The store or site from which the app is installed. */

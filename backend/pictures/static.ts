@@ -80,6 +80,7 @@ const drawings: Record<string, () => string> = {
 
   'images/member-bg': memberGround,
   'images/member-card-bg': memberCard,
+  'images/circle-leader': circleLeader,
   'images/member-card-masonry': emoji('crown'),
   'images/login_bg': () => readCover('beach-volleyball')!,
   'images/dialogue1': icon('chat-circle-dots'),
@@ -121,4 +122,10 @@ function map() {
 <path fill="#BFE1F4" d="M0 165c90-50 190-20 290 10s210 20 310-25v130H0z"/>
 <path stroke="#fff" stroke-width="18" fill="none" d="M0 58h600M175 0v280M420 0v280"/>
 <path stroke="#FFE0A0" stroke-width="14" fill="none" d="M0 125c120-50 240-40 340-15s170 30 260 40"/>`)
+}
+
+/** Invites people to lead a circle. */
+function circleLeader() {
+  return svg(702, 176, `<path fill="#0B8F80" d="M0 0h702v176H0z"/><circle cx="600" cy="60" r="150" fill="#15DDC5" opacity=".3"/><circle cx="600" cy="60" r="92" fill="#15DDC5" opacity=".3"/>
+<g fill="#fff" font-family="sans-serif"><text x="36" y="82" font-size="38" font-weight="700">成为圈主</text><text x="36" y="128" font-size="24">带大家一起动，也有自己的收入</text></g>${emojiAt('trophy', 532, 26, 124)}`)
 }

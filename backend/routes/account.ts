@@ -11,14 +11,14 @@ const consentNumber = '13900000000'
 const consentText = '欢迎加入Zolvan。这里的每一次约球、骑行和露营都来自真实的人：请以真实身份参与，尊重队友，按时赴约。继续登录即表示您已阅读并同意《Zolvan用户协议》和《Zolvan隐私政策》。'
 
 export const account: Handlers<keyof AccountEndpoints> = {
-  'POST /logreg/sign': ({ params: { username, code, pwd, agreement } }) => {
+  'POST /logreg/sign': ({ params: { username, code, pwd, agreement, binding } }) => {
     if (code !== undefined)
       checkCode(username, code)
     if (username === consentNumber && !accountOf(username) && agreement !== '1')
       return { res: 'success_agreement', content: consentText }
     const user = code === undefined ? byPassword(username, pwd) : memberOfPhone(username)
     const { user_id, name, picture, complete_information, real_name, real_person } = user
-    return { res: 'success', token: startLogin(user), user_id, name, picture, complete_information, real_name, real_person }
+    return { res: 'success', token: binding === '1' ? '' : startLogin(user), user_id, name, picture, complete_information, real_name, real_person }
   },
   'POST /logreg/phone': ({ params }) => {
     newNumber(params.tel)
@@ -47,10 +47,6 @@ export const account: Handlers<keyof AccountEndpoints> = {
     const answers = feedbackGroups.some(({ answering }) => answering.includes(user.user_id))
     return { ...status, id: user.user_id, authority: { serverChat: { is: answers ? '1' : '0' } } }
   },
-  'GET /home/user-info': ({ user }) => {
-    const { user_id, name, picture, sex, real_name, real_person } = user ?? refuse(2001, '您还没有登录')
-    return { user_id, name, picture, sex, is_real: real_name, real_person }
-  },
   'GET /home/confirm-agreement': ({ user }) => {
     user.policy_update = ''
     return ''
@@ -67,12 +63,12 @@ export const account: Handlers<keyof AccountEndpoints> = {
       follows.splice(index, 1)
       return reply(200, '', '已取消关注')
     }
-    follows.push({ from: user.user_id, to: other.user_id })
+    follows.push({ from: user.user_id, to: other.user_id, at: Date.now() })
     return reply(200, '', '关注成功')
   },
 }
 
-const accountOf = (phone: string) => people.find(person => person.phone === phone)
+export const accountOf = (phone: string) => people.find(person => person.phone === phone)
 
 function byPassword(username: string, password = ''): Member {
   const user = accountOf(username) ?? people.find(person => person.name === username)

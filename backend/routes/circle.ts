@@ -1,6 +1,7 @@
 import type { CircleEndpoints, CircleEntry } from '../../contract'
 import type { Handlers } from '../handler'
 import type { CircleOfPeople } from '../world/circles'
+import { local } from '../../contract/local'
 import { refuse } from '../handler'
 import { cover } from '../pictures/address'
 import { lastWords, newsOf } from '../world/circleNews'
@@ -55,6 +56,7 @@ export const circle: Handlers<keyof CircleEndpoints> = {
 
 /** Pages of the app that nothing else leads to, and one place on the web. */
 const banner = [
+  { pic: cover('picnic'), link: `/pages/user/details?match=${local.matchCode}` },
   { pic: cover('city-marathon'), link: '/pages/subPack/chat/room/set-up?id=202' },
   { pic: cover('park-concert'), link: 'https://zolvan.example/weekend', link_code: '1' },
   { pic: cover('beach-volleyball') },

@@ -12,6 +12,7 @@ import { home } from './home'
 import { pay } from './pay'
 import { member } from './pay/member'
 import { wallet } from './pay/wallet'
+import { persons } from './people'
 import { profile } from './profile'
 import { open } from './public'
 import { upload } from './upload'
@@ -32,6 +33,7 @@ export const routes: Handlers<Endpoint> = {
   ...member,
   ...open,
   ...pay,
+  ...persons,
   ...profile,
   ...upload,
   ...videos,

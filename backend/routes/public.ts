@@ -3,6 +3,7 @@ import type { Handlers } from '../handler'
 import { refuse, reply } from '../handler'
 import { agreements, reportNotice } from '../world/agreements'
 import { people } from '../world/people'
+import { reports } from '../world/peopleLife'
 import { checkNumber } from './account'
 
 export const open: Handlers<keyof PublicEndpoints> = {
@@ -17,9 +18,14 @@ export const open: Handlers<keyof PublicEndpoints> = {
       refuse(2001, '邮箱地址不正确')
     return reply(200, '', '验证码已发送')
   },
-  'POST /resource/report': ({ params }) => {
-    if ('reason' in params)
-      return params.reason ? 'success' : refuse(2001, '请选择一项原因')
+  'POST /resource/report': ({ user: { user_id: from }, params }) => {
+    if ('reason' in params) {
+      const about = `${params.code} ${params.id}`
+      if (reports.some(report => report.from === from && report.about === about))
+        return 'repetition'
+      reports.push({ from, about, reason: params.reason || refuse(2001, '请选择一项原因') })
+      return 'success'
+    }
     if (!people.some(person => person.user_id === params.id))
       refuse(2001, '用户不存在')
     return reply(200, '', '已加入黑名单')

@@ -1,5 +1,6 @@
 import type { LoginStatus, Position } from '../../contract'
 import { face } from '../pictures/address'
+import { daysAgo } from './clock'
 import { table } from './table'
 
 /** A person with an account. */
@@ -39,10 +40,10 @@ export const personOf = (user_id: string) => people.find(person => person.user_i
 
 /** Who follows whom. */
 export const follows = table(() => [
-  { from: '1001', to: '1002' },
-  { from: '1001', to: '1003' },
-  { from: '1002', to: '1001' },
-  { from: '1004', to: '1001' },
+  { from: '1001', to: '1002', at: daysAgo(40, '19:20') },
+  { from: '1001', to: '1003', at: daysAgo(9, '21:05') },
+  { from: '1002', to: '1001', at: daysAgo(40, '20:02') },
+  { from: '1004', to: '1001', at: daysAgo(2, '8:31') },
 ])
 
 /** The account of a phone number; the first sign-in of a number opens one. */

@@ -3,7 +3,7 @@ import type { Handlers } from '../../handler'
 import { badge } from '../../pictures/address'
 import { memberUntil, plans } from '../../world/membership'
 
-const rights = [
+export const rights = [
   { icon: badge('purple', 'eyes'), title: '谁看过我', info: '查看全部访客' },
   { icon: badge('teal', 'magnifying-glass-tilted-left'), title: '高级筛选', info: '按条件找搭子' },
   { icon: badge('pink', 'love-letter'), title: '无限匹配', info: '每天不限次数' },

@@ -14,12 +14,13 @@ export function sharedPost<T extends DynamicPost>(post: T): T {
 }
 
 /** Posts, page by page, for the feed and for profiles. Deleted ones leave, wherever that happened. */
-export function usePostList(load: (page: number) => Promise<DynamicPost[]>, options: { failure?: string } = {}): PagedList<DynamicPost> {
+export function usePostList(load: (page: number) => Promise<DynamicPost[] | { list: DynamicPost[], count: number | string }>, options: { failure?: string } = {}): PagedList<DynamicPost> {
   const list: PagedList<DynamicPost> = usePagedList(async (page) => {
-    const posts = await load(page)
+    const answer = await load(page)
+    const [posts, more] = Array.isArray(answer) ? [answer, answer.length >= SIZE] : [answer.list, page < Number(answer.count)]
     // What was published meanwhile has moved the pages.
     const known = new Set(page > 1 ? list.rows.map(({ id }) => id) : [])
-    return { list: posts.filter(({ id }) => !known.has(id)).map(sharedPost), more: posts.length >= SIZE }
+    return { list: posts.filter(({ id }) => !known.has(id)).map(sharedPost), more }
   }, options)
 
   useEvent('postDeleted', (id) => {

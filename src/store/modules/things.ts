@@ -35,6 +35,8 @@ export const useThingsStore = defineStore('things', () => {
     circle: <T extends Thing>(record: T) => join(record, link(record, `circle ${record.id}`, ofCircles)),
     /** A post of the feed. Who follows its author follows the author of all their posts. */
     post: <T extends DynamicPost>(record: T) => join(record, link(record, `post ${record.id}`, posted), link(record, `author ${record.user_id}`, ['follow'])),
+    /** Whoever follows them here follows them in the feed. */
+    person: <T extends { user_id: string, follow: string }>(record: T) => join(record, link(record, `author ${record.user_id}`, ['follow'])),
     /** What all records of a circle share, if there are any. */
     knownCircle: (id: string | number) => known.get(`circle ${id}`),
   }

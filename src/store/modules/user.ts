@@ -1,11 +1,11 @@
-import type { CommonAddress, LoginStatus, UserInfo, UserProfile } from '@contract'
+import type { CommonAddress, LoginStatus, MineInfo, UserInfo } from '@contract'
 import type { SavedAccount } from '@/common/preferences'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
 import { customModal } from '@/common/customModal'
-import { userInfo as storedUser } from '@/common/storage'
+import { userInfo as storedUser, token } from '@/common/storage'
 import { sameId } from '@/common/tool'
 import { app } from '@/phone/app'
 import { pages } from '@/phone/pages'
@@ -28,6 +28,8 @@ const changedAgreements: Record<string, string> = { 1: privacy, 2: terms, 3: `${
 export const useUserStore = defineStore('user', () => {
   const userInfo = ref<Partial<UserInfo>>({})
   const loginStatusLog = ref<Partial<LoginStatus>>({})
+  /** The person's figures, as the server last told them. */
+  const mine = ref<Partial<MineInfo>>({})
   /** What the address form opens with. */
   const editAddress = ref<Partial<CommonAddress>>({})
 
@@ -71,10 +73,11 @@ export const useUserStore = defineStore('user', () => {
       .then(() => $http.get('/home/confirm-agreement', {}).catch(() => {}), app.quit)
   }
 
-  async function API_USR_INFO(): Promise<Partial<UserProfile>> {
+  async function API_USR_INFO(): Promise<Partial<MineInfo>> {
     const profile = await ofThisLogin($http.get('/home/user-info', {}))
     if (!profile)
       return {}
+    mine.value = profile
     const { name, picture, user_id } = profile
     SET_USER_INFO({ ...(storedUser.get() || {}), name, picture, user_id })
     return profile
@@ -112,9 +115,18 @@ export const useUserStore = defineStore('user', () => {
   /** The saved password of an account, '' when it was cleared. */
   const savedPassword = (username: string): Promise<string> => secrets.get(passwordKey(username))
 
+  /** A sign-out begins with this, and may still be refused; at its end the login is gone, and all that was known of the person. */
+  function resetState() {
+    if (token.get())
+      return
+    loginStatusLog.value = {}
+    mine.value = {}
+  }
+
   return {
     userInfo,
     loginStatusLog,
+    mine,
     editAddress,
     SET_USER_INFO,
     SET_LOGIN_STATUS,
@@ -126,7 +138,6 @@ export const useUserStore = defineStore('user', () => {
     DELETE_BIND_ACCOUNT,
     EDIT_BIND_ACCOUNT,
     savedPassword,
-    /** Part of every sign-out; the user's record is emptied by the sign-out itself. */
-    resetState: () => {},
+    resetState,
   }
 })

@@ -1,0 +1,93 @@
+import { cover } from '../pictures/address'
+import { daysAgo, minutesAgo } from './clock'
+import { personOf } from './people'
+import { labels } from './profiles'
+import { table } from './table'
+
+/** Who looked at whose profile: the last time, and how often. */
+interface Visit { owner: string, visitor: string, at: number, times: number, fresh: boolean }
+
+export const visits = table<Visit>(() => ([
+  ['1002', minutesAgo(14), 6, true],
+  ['1008', minutesAgo(52), 3, true],
+  ['1010', minutesAgo(170), 1, true],
+  ['1004', daysAgo(1, '21:40'), 12, false],
+  ['1012', daysAgo(1, '8:15'), 2, false],
+  ['1006', daysAgo(2, '23:02'), 4, false],
+  ['1009', daysAgo(3, '18:26'), 1, false],
+  ['1003', daysAgo(4, '12:11'), 9, false],
+  ['1005', daysAgo(6, '20:30'), 5, false],
+  ['1013', daysAgo(8, '10:44'), 1, false],
+  ['1007', daysAgo(9, '19:08'), 2, false],
+  ['1011', daysAgo(12, '16:50'), 1, false],
+] as const).flatMap(([visitor, at, times, fresh]) => [
+  { owner: '1001', visitor, at, times, fresh },
+  ...visitor === '1002' ? [] : [{ owner: '1002', visitor, at: at - 5_400_000, times: 1, fresh: false }],
+]))
+
+export const visitsOf = (owner: string) => visits.filter(visit => visit.owner === owner).sort((a, b) => b.at - a.at)
+
+export function visit(owner: string, visitor: string) {
+  const known = visits.find(visit => visit.owner === owner && visit.visitor === visitor)
+  if (known)
+    Object.assign(known, { at: Date.now(), times: known.times + 1, fresh: true })
+  else
+    visits.push({ owner, visitor, at: Date.now(), times: 1, fresh: true })
+}
+
+/** Public numbers follow the ids, too. */
+export const numberOf = (user_id: string) => String(88_619_903 + Number(user_id))
+
+const looks: Record<string, string> = {
+  羽毛球: 'badminton-hall',
+  篮球: 'street-basketball',
+  骑行: 'lakeside-cycling',
+  露营: 'night-camp',
+  徒步: 'mountain-hike',
+  跑步: 'river-run',
+  瑜伽: 'yoga-window',
+  游泳: 'swimming-lanes',
+  网球: 'tennis-court',
+  滑雪: 'skiing',
+  足球: 'football-pitch',
+  攀岩: 'climbing-wall',
+  钓鱼: 'fishing-at-dawn',
+  飞盘: 'park-concert',
+  桌游: 'board-game-night',
+  摄影: 'old-town',
+}
+
+/** What an hour with somebody costs, in yuan; who is missing cannot be booked. */
+const hours = [
+  { owner: '1003', label: '1', money: 120 },
+  { owner: '1003', label: '6', money: 60 },
+  { owner: '1008', label: '6', money: 40 },
+  { owner: '1009', label: '12', money: 80 },
+]
+
+/** A person's labels, as kinds of sport for which they can be found. */
+export function partnerTypes(owner: string, ids: string[]) {
+  return labels.filter(({ id }) => ids.includes(id)).map(({ id, type }) => {
+    const price = hours.find(hour => hour.owner === owner && hour.label === id)
+    return { id, type, cover: cover(looks[type]), ...price && { money: price.money } }
+  })
+}
+
+export const shops = [
+  { owner: '1010', room_id: '205', qualification: ['fishing-at-dawn', 'yoga-window', 'gym-weights'].map(cover) },
+  { owner: '1007', room_id: '203', qualification: ['badminton-hall', 'coffee-after-training'].map(cover) },
+]
+
+/** Who gives massages, and whether they have time. */
+export const massageStates = ['可预约', '忙碌中', '休息中']
+export const masseurs = table(() => [{ user_id: '1010', state: 0 }, { user_id: '1012', state: 2 }])
+
+/** Who wants no notice of new people. */
+export const undisturbed = table<string>(() => [])
+
+export const reportReasons = ['色情低俗', '诈骗或诱导转账', '冒用他人照片', '辱骂、骚扰', '广告营销', '其他'].map((title, index) => ({ id: String(index + 1), title }))
+
+/** Told by people about people and content. */
+export const reports = table<{ from: string, about: string, reason: string }>(() => [])
+
+export const isPerson = (user_id: string) => !!personOf(user_id)?.phone

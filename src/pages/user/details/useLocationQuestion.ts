@@ -1,0 +1,47 @@
+import { onScopeDispose } from 'vue'
+import { device } from '@/phone/device'
+import { onHide, onShow } from '@/phone/page'
+import { dialog } from '@/phone/ui'
+import { locate } from '@/services/locate'
+import { useLocationStore } from '@/store/modules/location'
+import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
+import { useRootStore } from '@/store/store'
+
+const WAIT = 3000
+const PEACE = 600_000
+
+/** Asks for the user's place some seconds after each showing of the page, while `isReady`. */
+export function useLocationQuestion(isReady: () => boolean) {
+  const root = useRootStore()
+  const store = useSystemPermissionsStore()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let asking = false
+  const stop = () => clearTimeout(timer)
+
+  onShow(() => {
+    stop()
+    timer = setTimeout(ask, WAIT)
+  })
+  onHide(stop)
+  onScopeDispose(stop)
+
+  async function ask() {
+    const serviceOn = root.systemSet.locationEnabled !== false
+    const known = store.permissions.location === 1 && serviceOn
+    const declined = root.frontOption.usr_location
+    if (asking || !isReady() || known || store.permissions.promptGetLocation === 1 || device.info().osName === 'ios' || (declined && Date.now() - declined < PEACE))
+      return
+    asking = true
+    const answer = await dialog(serviceOn
+      ? { title: '提示', content: '开启定位服务，可以随时知道附近有哪些搭子或活动', cancelText: '以后再说', confirmText: '开启' }
+      : { title: '提示', content: '当前设备未开启定位服务，请在系统设置中开启！', showCancel: false })
+    asking = false
+    if (!serviceOn)
+      return
+    if (answer === false)
+      return root.SET_FRONT_OPTION({ type: 'update_front_key', keyCode: 'usr_location', value: Date.now() })
+    const place = answer && await locate()
+    if (place)
+      useLocationStore().SET_POSITION(place)
+  }
+}

@@ -1,0 +1,105 @@
+import type { MatchRefusal, PersonAnswer, PersonCircle, PersonDetails, PersonShop } from '@contract'
+import { computed, onScopeDispose, ref, watch } from 'vue'
+import { $http } from '@/common/api/api'
+import { customModal } from '@/common/customModal'
+import { failToast } from '@/common/feedback'
+import { sameId } from '@/common/tool/data'
+import { useLoaded } from '@/common/useLoaded'
+import { usePostList } from '@/components/feed/usePostList'
+import { useEvent } from '@/phone/events'
+import { pages } from '@/phone/pages'
+import { toast } from '@/phone/ui'
+import { $config } from '@/settings'
+import { useLocationStore } from '@/store/modules/location'
+import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
+import { useThingsStore } from '@/store/modules/things'
+
+export interface PersonQuery { user_id?: string, admin?: string, match?: string }
+
+export interface ShownPerson {
+  /** Nobody has this id. */
+  details?: PersonDetails & { follow: string }
+  circles: PersonCircle[]
+  shop?: PersonShop
+  /** Coins that the next candidate costs. */
+  price?: number | string
+}
+
+const remedies: Record<MatchRefusal['code'], { confirmText: string, url: string }> = {
+  no_balance: { confirmText: '前往充值', url: '/pages/subPack/user/wallet/index?code=recharge' },
+  no_real_name: { confirmText: '前往认证', url: '/pages/subPack/user/coach/realName' },
+}
+
+/** The person on show with their posts: the one of the address or, in a match, one candidate after the other. */
+export function usePerson({ user_id = '', admin, match }: PersonQuery) {
+  const isMatch = match === $config.matchCode
+  const uid = ref(isMatch ? '' : user_id)
+  let candidate = 1
+  let open = true
+  onScopeDispose(() => open = false)
+
+  const posts = usePostList(async page => (await $http.get('/coach/details-album', { code: '1', user_id: uid.value, page, num: 10 })).data, { failure: '动态数据获取失败，请稍后再试！' })
+
+  let source = isMatch ? nextCandidate : profile
+  const loaded = useLoaded<ShownPerson>(() => source())
+  if (!isMatch)
+    void posts.reload()
+
+  async function profile() {
+    const { data } = await $http.get('/lug/details', { user_id: uid.value, ...admin === '1' && { admin } })
+    return { data: data === 'error' ? { circles: [] } : shown(data) }
+  }
+
+  async function nextCandidate() {
+    const { permissions } = useSystemPermissionsStore()
+    const { latitude: lat, longitude: lng } = useLocationStore().localState
+    const { data } = await $http.get('/zv/lug-matching', { page: candidate, ...permissions.location === 1 && { lat, lng } })
+    candidate++
+    uid.value = data.details.user_id
+    if (open) {
+      void posts.restart()
+      if (data.reminder)
+        toast(data.reminder, { duration: 5000 })
+    }
+    return { data: { ...shown({ details: data.details }), price: data.lug_money } }
+  }
+
+  function shown({ details, circle_list, is_clubs_info }: PersonAnswer): ShownPerson {
+    return {
+      details: useThingsStore().person({ ...details, follow: sameId(details.collect, 1) ? '1' : '0' }),
+      circles: (circle_list && circle_list.list) || [],
+      shop: is_clubs_info || undefined,
+    }
+  }
+
+  watch(() => loaded.reason, (reason) => {
+    if (loaded.state !== 'failed')
+      return
+    const { data, msg = '' } = reason as { data?: Partial<MatchRefusal>, msg?: string } ?? {}
+    const remedy = isMatch && data?.code && remedies[data.code]
+    if (remedy)
+      customModal.showModal({ content: msg, confirmText: remedy.confirmText }).then(() => pages.open(remedy.url), () => {})
+    else if (msg)
+      failToast(reason, msg)
+  })
+
+  useEvent('refreshData', () => {
+    if (!uid.value)
+      return
+    source = profile
+    void loaded.reload()
+  })
+
+  return {
+    isMatch,
+    uid,
+    posts,
+    loaded,
+    person: computed(() => loaded.data?.details),
+    /** Shows another candidate; the present one stays until they come. */
+    next() {
+      source = nextCandidate
+      return loaded.reload()
+    },
+  }
+}
