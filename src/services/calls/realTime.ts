@@ -38,6 +38,8 @@ function createClient(): CallService & { destroy: () => void } {
   let line: WebSocket | undefined
   let entered = false
   let ownView = ''
+  /** Whether the camera in use, or about to be, is the front one. */
+  let facing: boolean | undefined
   let loud = true
   let volumes: ReturnType<typeof setInterval> | undefined
 
@@ -51,8 +53,11 @@ function createClient(): CallService & { destroy: () => void } {
       track = (await navigator.mediaDevices.getUserMedia({ [kind]: constraints })).getTracks()[0]
     }
     catch (error) {
-      if (wish === wishes[kind])
-        events.emit('onError', kind === 'audio' ? -1302 : -1301, String(error))
+      if (wish !== wishes[kind])
+        return
+      if (kind === 'video')
+        facing = undefined
+      events.emit('onError', kind === 'audio' ? -1302 : -1301, String(error))
       return
     }
     if (wish === wishes[kind])
@@ -65,6 +70,11 @@ function createClient(): CallService & { destroy: () => void } {
     wishes[kind]++
     tracks[kind]?.stop()
     use(kind, undefined)
+  }
+
+  function closeCamera() {
+    facing = undefined
+    close('video')
   }
 
   function use(kind: Kind, track: MediaStreamTrack | undefined) {
@@ -227,17 +237,20 @@ function createClient(): CallService & { destroy: () => void } {
     stopLocalAudio: () => close('audio'),
     startLocalPreview(front, viewId) {
       ownView = viewId
+      if (facing === front)
+        return
+      facing = front
       // Many phones open one camera at a time.
       tracks.video?.stop()
       void open('video', { facingMode: front ? 'user' : 'environment', width: { ideal: 1280 }, height: { ideal: 720 } })
     },
-    stopLocalPreview: () => close('video'),
+    stopLocalPreview: closeCamera,
     muteLocalVideo(_, muted) {
       if (tracks.video)
         tracks.video.enabled = !muted
     },
     switchCamera(front) {
-      if (tracks.video)
+      if (facing !== undefined)
         this.startLocalPreview(front, ownView)
     },
     startRemoteView(userId, _, viewId) {
@@ -254,7 +267,7 @@ function createClient(): CallService & { destroy: () => void } {
     destroy() {
       exitRoom()
       close('audio')
-      close('video')
+      closeCamera()
     },
   }
 }

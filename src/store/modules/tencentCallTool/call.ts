@@ -5,20 +5,12 @@ import { log } from '@/common/log'
 import { deepCopy, sameId } from '@/common/tool/data'
 import { generateUUID } from '@/common/tool/device'
 import { keepScreenOn, vibrate } from '@/phone/device'
-import { events } from '@/phone/events'
 import { toast } from '@/phone/ui'
 import { useCharges } from './charges'
 import { useRecord } from './record'
 import { useRoom } from './room'
 import { useSignals } from './signals'
 import { idsOf, isCallPage, isIn, useCallState } from './state'
-
-declare module '@/phone/events' {
-  interface AppEvents {
-    /** The call is over on this phone. */
-    hangUpCallBack: []
-  }
-}
 
 /** So long the caller waits for an answer, in seconds. */
 const ANSWER_TIME = 30
@@ -244,7 +236,6 @@ export function createCall(outside: Outside) {
     operateMode.value = ''
     inTheRoom.value = false
     END_PAGE()
-    events.emit('hangUpCallBack')
   }
 
   /** Closes the pages of the call, also below others. */
