@@ -88,8 +88,8 @@ export function createOutbox() {
       const text = source.message || source.content || ''
       const letter = letters.find(({ message, to: place, left }) => left && sameId(place, to) && (mark
         ? raiseID(message) === mark
-        // Rows that lost their mark: the oldest message that reads the same and is not newer.
-        : message.content === text && message.kind === kindOf(source.status) && Number(source.send_time) >= message.send_time - SKEW))
+        // Rows that lost their mark: the oldest message that reads the same and is not newer. Gifts get their words from the server.
+        : (message.content === text || !message.content) && message.kind === kindOf(source.status) && Number(source.send_time) >= message.send_time - SKEW))
       return !id || named.has(id) ? undefined : letter && name(letter, id, source.bz)
     },
 

@@ -5,9 +5,11 @@ import type { EntryName } from './menu/entries'
 import type { ChatMessage, Kind } from '@/common/chat/message'
 import { messageKind as kind } from '@contract'
 import { IsBasicUrl } from '@/common/tool/media'
+import { showGift } from '@/components/gifts/showGift'
 import { pageUrl } from '@/phone/address'
 import { pages } from '@/phone/pages'
 import { sound } from '@/phone/sound'
+import { toast } from '@/phone/ui'
 import { contentPage } from '@/services/contentPages'
 import { showPlace } from '@/services/map'
 import { useChatStore } from '@/store/modules/chat'
@@ -44,10 +46,10 @@ const looks: { [K in MessageKind]?: Look<K> } = {
   [kind.call]: { bubble: CallBubble, framed: true, menu: usual, tap: ({ bz }, { ask }) => ask('call', bz.callType ?? 'voice') },
   [kind.place]: { bubble: PlaceBubble, menu: [...usual, 'toCircle'], tap: openPlace },
   [kind.invitation]: { bubble: InvitationBubble, framed: true, menu: words, tap: ({ bz }) => open('/pages/subPack/index/activityDetails', bz) },
-  [kind.gift]: { bubble: GiftBubble, menu: always },
+  [kind.gift]: { bubble: GiftBubble, menu: always, tap: showGift },
   [kind.video]: { bubble: MediaBubble, menu: [...usual, 'toFeed', 'toCircle', 'pin'] },
   [kind.audio]: { bubble: AudioBubble, menu: [...usual, 'toCircle'], tap: listen },
-  [kind.giftEnvelope]: { bubble: GiftEnvelopeBubble, menu: always },
+  [kind.giftEnvelope]: { bubble: GiftEnvelopeBubble, menu: always, tap: openEnvelope },
   [kind.circleCard]: { bubble: TextBubble, framed: true, menu: words, tap: openCircle },
   [kind.pictures]: { bubble: MediaBubble, menu: [...usual, 'toFeed', 'toCircle', 'pin'] },
   [kind.idea]: { bubble: TextBubble, framed: true, menu: words, tap: ({ bz }) => open('/pages/subPack/chat/idea/comment', bz) },
@@ -74,6 +76,16 @@ function listen({ key, bz: { url } }: ChatMessage<'10' | '19'>) {
     sound.stop(key)
   else
     void sound.play(IsBasicUrl(url), key)
+}
+
+function openEnvelope(message: ChatMessage<'12'>, { ask }: ConversationContext) {
+  const { gift_collection, giftReceiveExpired } = message.bz
+  if (message.own || gift_collection === '1')
+    ask('giftRedEnvelopeDetails', message)
+  else if (giftReceiveExpired === '1')
+    toast('红包已过期')
+  else
+    ask('receiveGifts', message)
 }
 
 function openCircle({ content: message, bz: { id = '', title: name = '', master_id = '' } }: ChatMessage<'14'>) {

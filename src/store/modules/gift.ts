@@ -8,8 +8,9 @@ export interface GiftOption {
   giftUrl: string
   giftName: string
   giftTitle: string
-  showSeeOptType: '' | 'all' | 'chatList'
-  send_user: string
+  /** Which ways lead on: to the giver, or to the messages as well. */
+  showSeeOptType?: '' | 'all' | 'chatList'
+  send_user?: string
 }
 
 export interface GiftClaim extends Partial<Person> { user_id: string, status?: string }
