@@ -362,6 +362,13 @@ describe('in a group', () => {
     expect([membersOf(A), membersOf(B), stateOf(phones.C!)]).toEqual(['B1', 'A1', idle])
   })
 
+  it('is forgotten where no word comes of its end', async () => {
+    await dialGroup('A', ['B'])
+    delete phones.A
+    await wait(35)
+    expect(Object.values(phones).map(stateOf)).toEqual(Array.from({ length: 3 }).fill(idle))
+  })
+
   it('ends for everybody when the caller gives up before anybody has answered', async () => {
     await dialGroup('A', ['B', 'C'])
     void phones.A!.call.HANG_UP()

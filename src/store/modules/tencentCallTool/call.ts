@@ -83,6 +83,7 @@ export function createCall(outside: Outside) {
   /** From now on this phone takes part. */
   function begin() {
     room.INIT_CALL()
+    stopRing()
     isUninvited.value = noResponse.value = isRefuse.value = false
     charges.rechargeReminder.value = { show: false, count_down: 0 }
     room.resetSwitches()
@@ -124,6 +125,14 @@ export function createCall(outside: Outside) {
     stopVibration = clock.every(1500, () => vibrate('long'))
     stopRing = clock.after(LONGEST_RING, () => inTheRoom.value ? forgetSilent() : end())
     void pages.open('/pages/subPack/util/callReminder')
+  }
+
+  /** The others of the group are called. Where nobody answers, no word may come of the end. */
+  function hearOf(signal: CallInfo) {
+    ANSWER_SET_CALL_INFO(signal)
+    isUninvited.value = true
+    stopRing()
+    stopRing = clock.after(LONGEST_RING, () => chatMember.value.filter(isIn).length < 2 && end())
   }
 
   /** A call as its caller tells it, seen from here. */
@@ -252,13 +261,13 @@ export function createCall(outside: Outside) {
   const signals = useSignals(outside, state, {
     NOTICE_USERS,
     ADD_SESSION_TO_HISTORY,
-    ANSWER_SET_CALL_INFO,
     CLEAR_ANSWER_COUNTDOWN,
     HANG_UP,
     SEND_END_CALL,
     ending,
     end,
     ring,
+    hearOf,
     introduce,
     room,
     DELETE_REMINDER_USER: (user_id: string) => { noReminderReceivedUser = noReminderReceivedUser.filter(id => !sameId(id, user_id)) },

@@ -10,11 +10,11 @@ import { isIn } from './state'
 interface Moves extends ReturnType<typeof useRecord> {
   NOTICE_USERS: (param: CallSignal, users: string[]) => unknown
   ADD_SESSION_TO_HISTORY: (info: CallInfo) => void
-  ANSWER_SET_CALL_INFO: (info: CallInfo) => void
   CLEAR_ANSWER_COUNTDOWN: () => void
   DELETE_REMINDER_USER: (user_id: string) => void
   HANG_UP: () => unknown
   ring: (info: CallInfo) => void
+  hearOf: (info: CallInfo) => void
   introduce: (user_id: string) => void
   end: (left?: CallMember[]) => void
   room: Room
@@ -80,10 +80,8 @@ export function useSignals({ me, clock }: Outside, state: CallState, moves: Move
       if (!isSound(signal) || signal.roomType !== 'group')
         return
       ADD_SESSION_TO_HISTORY(signal)
-      if (isBusy.value)
-        return
-      moves.ANSWER_SET_CALL_INFO(signal)
-      isUninvited.value = true
+      if (!isBusy.value)
+        moves.hearOf(signal)
     },
     answer: ({ operator }) => follow(operator),
     userRejoin({ operator, joinUserInfo: { name, picture } }) {
