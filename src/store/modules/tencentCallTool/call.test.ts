@@ -362,6 +362,15 @@ describe('in a group', () => {
     expect([membersOf(A), membersOf(B), stateOf(phones.C!)]).toEqual(['B1', 'A1', idle])
   })
 
+  it('begins with whoever joins first, called or not', async () => {
+    await dialGroup('A', ['B', 'C'])
+    phones.D!.call.REJOIN_CALL()
+    await wait(0)
+    expect([phones.A!.call.inTheRoom.value, membersOf(phones.A!)]).toEqual([true, 'B0 C0 D1'])
+    await wait(35)
+    expect([membersOf(phones.A!), membersOf(phones.D!)]).toEqual(['D1', 'A1'])
+  })
+
   it('is forgotten where no word comes of its end', async () => {
     await dialGroup('A', ['B'])
     delete phones.A

@@ -83,7 +83,6 @@ export function createCall(outside: Outside) {
   /** From now on this phone takes part. */
   function begin() {
     room.INIT_CALL()
-    stopRing()
     isUninvited.value = noResponse.value = isRefuse.value = false
     charges.rechargeReminder.value = { show: false, count_down: 0 }
     room.resetSwitches()
@@ -123,16 +122,26 @@ export function createCall(outside: Outside) {
     ANSWER_SET_CALL_INFO(signal)
     begin()
     stopVibration = clock.every(1500, () => vibrate('long'))
-    stopRing = clock.after(LONGEST_RING, () => inTheRoom.value ? forgetSilent() : end())
+    giveTime()
     void pages.open('/pages/subPack/util/callReminder')
   }
 
-  /** The others of the group are called. Where nobody answers, no word may come of the end. */
+  /** Nobody rings for ever: who has not answered by then is out of the call, and without two who talk there is none. */
+  function giveTime() {
+    stopRing()
+    stopRing = clock.after(LONGEST_RING, () => {
+      if (inTheRoom.value)
+        forgetSilent()
+      else if (!isUninvited.value || chatMember.value.filter(isIn).length < 2)
+        end()
+    })
+  }
+
+  /** Others of the group are called. */
   function hearOf(signal: CallInfo) {
     ANSWER_SET_CALL_INFO(signal)
     isUninvited.value = true
-    stopRing()
-    stopRing = clock.after(LONGEST_RING, () => chatMember.value.filter(isIn).length < 2 && end())
+    giveTime()
   }
 
   /** A call as its caller tells it, seen from here. */
@@ -160,6 +169,7 @@ export function createCall(outside: Outside) {
       return
     begin()
     operateMode.value = 'userRejoin'
+    giveTime()
     void room.ENTER_ROOM()
   }
 
@@ -181,15 +191,16 @@ export function createCall(outside: Outside) {
     void pages.redirect(callPage)
     if (chatInfo.value.chatMethods === 'video')
       room.OPEN_LOCAL_PREVIEW()
-    // Who comes into a running call introduces themselves to each person there.
+    const there = idsOf(chatMember.value.filter(isIn))
     if (operateMode.value === 'userRejoin')
-      return
+      return there.forEach(introduce)
     void NOTICE_USERS(about('joinUserAnswer'), state.outsiders())
-    void NOTICE_USERS(about('answer'), idsOf(chatMember.value.filter(isIn)))
+    void NOTICE_USERS(about('answer'), there)
   }
 
   const about = <T extends CallSignal['chatType']>(chatType: T) => ({ chatType, operator: me().user_id, roomId: chatInfo.value.roomId })
 
+  /** Nobody expects who comes into a running call. */
   function introduce(user_id: string) {
     if (operateMode.value === 'userRejoin')
       void NOTICE_USERS({ ...about('userRejoin'), joinUserInfo: { ...me(), isAnswer: '1', isSpeak: '0' } }, [user_id])

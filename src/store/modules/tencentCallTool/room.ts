@@ -28,8 +28,8 @@ export function useRoom({ me, service, genTestUserSig }: Outside, { chatInfo, ch
   const camera = ref(true)
   /** The first report of a sign-in says nothing new. */
   let heard = false
-  /** Of the entry under way; an older one no longer counts. */
-  let entry = 0
+  /** From the way into the room to the way out; several people may answer meanwhile. */
+  let stay: object | undefined
 
   function INIT_CALL() {
     if (trtcCloud)
@@ -68,7 +68,9 @@ export function useRoom({ me, service, genTestUserSig }: Outside, { chatInfo, ch
   }
 
   async function ENTER_ROOM() {
-    const own = ++entry
+    if (stay)
+      return
+    const own = stay = {}
     const userId = me().user_id
     const strRoomId = String(chatInfo.value.roomId)
     trtcCloud?.enableAudioVolumeEvaluation(300)
@@ -76,18 +78,18 @@ export function useRoom({ me, service, genTestUserSig }: Outside, { chatInfo, ch
       trtcCloud?.startLocalAudio('TRTCAudioQualityDefault')
     try {
       const { sdkAppId, userSig } = await genTestUserSig(userId)
-      if (own === entry)
+      if (own === stay)
         trtcCloud?.enterRoom({ sdkAppId, userId, roomId: 0, strRoomId, userSig }, 'TRTCAppSceneVideoCall')
     }
     catch (reason) {
       log.warn('通话签名', reason)
-      if (own === entry)
+      if (own === stay)
         hooks.refused()
     }
   }
 
   function EXIT_ROOM() {
-    entry++
+    stay = undefined
     trtcCloud?.stopLocalPreview()
     trtcCloud?.stopLocalAudio()
     trtcCloud?.exitRoom()
