@@ -120,5 +120,5 @@ export interface CircleEndpoints {
   /** `code` 1 pins, 2 unpins. */
   'POST /circle/top-up': { params: { id: string, code: 1 | 2 }, data: '' }
   /** Likes, or takes the like back. */
-  'POST /circle-love/collection': { params: { id: string, room_id: string, label_id: string }, data: '' }
+  'POST /circle-love/collection': { params: { id: string, room_id?: string, label_id: string }, data: '' }
 }

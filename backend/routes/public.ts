@@ -4,6 +4,7 @@ import { refuse, reply } from '../handler'
 import { agreements, reportNotice } from '../world/agreements'
 import { people } from '../world/people'
 import { reports } from '../world/peopleLife'
+import { blocks, hasBlocked } from '../world/settings'
 import { checkNumber } from './account'
 
 export const open: Handlers<keyof PublicEndpoints> = {
@@ -28,6 +29,8 @@ export const open: Handlers<keyof PublicEndpoints> = {
     }
     if (!people.some(person => person.user_id === params.id))
       refuse(2001, '用户不存在')
+    if (!hasBlocked(from, params.id))
+      blocks.push({ owner: from, other: params.id })
     return reply(200, '', '已加入黑名单')
   },
 }

@@ -22,7 +22,7 @@ export const visits = table<Visit>(() => ([
   ['1011', daysAgo(12, '16:50'), 1, false],
 ] as const).flatMap(([visitor, at, times, fresh]) => [
   { owner: '1001', visitor, at, times, fresh },
-  ...visitor === '1002' ? [] : [{ owner: '1002', visitor, at: at - 5_400_000, times: 1, fresh: false }],
+  ...['1002', '1003'].filter(owner => owner !== visitor).map(owner => ({ owner, visitor, at: at - 5_400_000, times: 1, fresh: false })),
 ]))
 
 export const visitsOf = (owner: string) => visits.filter(visit => visit.owner === owner).sort((a, b) => b.at - a.at)
