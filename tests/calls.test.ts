@@ -17,9 +17,13 @@ async function openChat(phone: Phone, name: string) {
   await phone.shows('pages/subPack/chat/chat')
 }
 
-async function dial(phone: Phone, kind: '语音通话' | '视频通话') {
+async function choose(phone: Phone, kind: '语音通话' | '视频通话') {
   await button(phone, '通话').click()
   await phone.page.getByRole('dialog').getByRole('button', { name: kind }).click()
+}
+
+async function dial(phone: Phone, kind: '语音通话' | '视频通话') {
+  await choose(phone, kind)
   await phone.shows(callPage)
   await button(phone, '知道了').click()
 }
@@ -105,8 +109,8 @@ test('friends who are played refuse, are busy or answer, until the coins are use
   await phone.signIn()
   for (const [name, ending] of [['陈教练', '对方已挂断'], ['安安', '对方忙线中']] as const) {
     await openChat(phone, name)
-    await dial(phone, '语音通话')
-    await phone.shows('pages/subPack/chat/chat')
+    // It may be over before anybody has read the notice.
+    await choose(phone, '语音通话')
     await expect(phone.top).toContainText(ending)
     await phone.page.evaluate(() => window.phone.backKey())
   }
