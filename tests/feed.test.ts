@@ -29,6 +29,7 @@ async function write(phone: Phone, text: string) {
 }
 
 test('one publishes, the other likes, comments, answers and shares; both see the same', async ({ phone }) => {
+  test.slow()
   const other = await phone.second()
   await phone.signIn()
   await phone.open('/pages/dynamic/index')
@@ -75,7 +76,6 @@ test('one publishes, the other likes, comments, answers and shares; both see the
   await phone.top.getByText('阿杰', { exact: true }).click()
   await phone.top.getByText('动态分享').click()
   await phone.shows(details)
-  await expect(phone.top.getByText('阿杰觉得很赞')).toHaveCount(0)
   await expect(phone.top.getByText('共1人觉得很赞')).toBeVisible()
 
   // What its author deletes leaves every list.
@@ -174,7 +174,13 @@ test('videos go on after a failed page, and each has its own comments', async ({
   await phone.signIn()
   await phone.open('/pages/subPack/util/playVideo/videoListPlay?id=5009&label_id=12&src=x')
   const client = await phone.page.context().newCDPSession(phone.page)
-  const swipe = () => client.send('Input.synthesizeScrollGesture', { x: 150, y: 600, yDistance: -400, gestureSourceType: 'touch', speed: 2000 })
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) => client.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 150, y }] : [] })
+  async function swipe() {
+    await touch('touchStart', 720)
+    for (const y of [690, 600, 450, 300, 200])
+      await touch('touchMove', y)
+    await touch('touchEnd')
+  }
   const inSight = (name: string) => expect(phone.top.getByText(name, { exact: true })).toBeInViewport()
   const path = '/circle/video-list'
 

@@ -6,7 +6,7 @@ import { refuse, reply } from '../handler'
 import { membersOf } from '../world/chats'
 import { ago } from '../world/clock'
 import { commentsOn } from '../world/comments'
-import { feed, nameOfSource, noteTags } from '../world/feed'
+import { feed, nameOfSource, noteTags, publish } from '../world/feed'
 import { follows, personOf } from '../world/people'
 import { nextId } from '../world/table'
 import { answer, commentRecord, remove, repliesTo, write } from './comments'
@@ -77,9 +77,7 @@ export const dynamic: Handlers<keyof DynamicEndpoints> = {
       refuse(2001, '内容、图片、视频请至少完善一种！')
     if (content.length > 1500 || img.length > 9)
       refuse(2001, '内容过长')
-    const id = nextId(feed)
-    feed.unshift({ id, user_id, at: Date.now(), content, code, img, likedBy: [], gifts: 0, source, source_id, secret: jurisdiction === '2' })
-    return reply(200, id, '发布成功')
+    return reply(200, publish({ user_id, content, code, img, source, source_id, secret: jurisdiction === '2' }), '发布成功')
   },
   'POST /dynamic/note-type': ({ user }) => noteTags.filter(({ owner }) => owner === user.user_id).map(({ id, name }) => ({ id, name })),
   'POST /dynamic/note-type-mod': ({ user: { user_id: owner }, params: { coo, data } }) => {

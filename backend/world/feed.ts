@@ -2,7 +2,7 @@ import { cover, film } from '../pictures/address'
 import { circleOf } from './circles'
 import { daysAgo, minutesAgo } from './clock'
 import { posts } from './posts'
-import { table } from './table'
+import { nextId, table } from './table'
 
 export interface FeedPost {
   id: string
@@ -51,6 +51,13 @@ export const feed = table<FeedPost>(() => [
   post('1013', daysAgo(5, '18:00'), '雪季最后一滑。', 'skiing snowy-summit mountain-hike', likes(5)),
   post('1011', daysAgo(6, '17:20'), '网球第一课：先学会捡球。', 'tennis-court'),
 ].map((post, index) => ({ ...post, id: String(7014 - index) })))
+
+/** A new post stands first. */
+export function publish(post: Pick<FeedPost, 'user_id' | 'content' | 'code' | 'img'> & Partial<FeedPost>): string {
+  const id = nextId(feed)
+  feed.unshift({ at: Date.now(), likedBy: [], gifts: 0, source: '', source_id: '', secret: false, ...post, id })
+  return id
+}
 
 export function nameOfSource({ source, source_id }: FeedPost) {
   return source === '2' ? circleOf(source_id)?.name ?? '' : posts.find(({ id }) => id === source_id)?.title ?? ''

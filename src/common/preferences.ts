@@ -20,8 +20,6 @@ export interface SavedAccount {
   picture: string
 }
 
-interface CardLike { index?: number, id?: string, label_id?: string, like?: string }
-
 /** Client preferences and small hand-offs between pages. A missing key was never set. */
 export interface FrontOption {
   location?: LocalState
@@ -45,8 +43,6 @@ export interface FrontOption {
   personalInfoSkip?: number
   realInfoSkip?: number
   /** What an opened page tells the list below it; emptied once the list has read it. */
-  dynamicLike?: CardLike
-  dynamicComment?: { id?: string, index?: number, comment?: string | number }
 }
 
 export type PermissionID = 'location' | 'camera' | 'album' | 'microphone'

@@ -1,4 +1,4 @@
-import type { ChatEndpoints } from '../../../contract'
+import type { ChatEndpoints, ContentCard } from '../../../contract'
 import type { Handlers } from '../../handler'
 import type { Message } from '../../world/chats'
 import type { Member } from '../../world/people'
@@ -7,6 +7,7 @@ import { deliver } from '../../delivery'
 import { refuse, reply } from '../../handler'
 import { push } from '../../sockets'
 import { membersOf, messages } from '../../world/chats'
+import { publish } from '../../world/feed'
 import { feedbackGroups } from '../../world/groups'
 import { pin, pinnedIn, unpin } from '../../world/pins'
 import { posts } from '../../world/posts'
@@ -57,6 +58,11 @@ export const operations = {
     const shared = value.map(({ message_id }) => readable(user, message_id))
     if (!shared.length || shared.some(({ to }) => to !== room_id))
       refuse(2001, '所选内容不存在')
+    for (const { bz } of shared) {
+      const { title = '', file_arr: [first, ...more] = [] } = JSON.parse(bz || '{}') as Partial<ContentCard>
+      const files = first?.code === '2' ? [first] : [first, ...more].filter(file => file?.code === '1')
+      publish({ user_id: user.user_id, content: title, code: first?.code ?? '1', img: files.map(({ url }) => url), source: '2', source_id: room_id })
+    }
     return reply(200, '', '已分享到动态')
   },
   'POST /circle/content-sharing': () => '',

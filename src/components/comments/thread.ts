@@ -39,8 +39,8 @@ export interface Thread {
   /** What the button under the replies says, '' without one. */
   moreOf: (comment: Comment) => string
   openReplies: (comment: Comment) => unknown
-  /** The next text answers this comment, or a reply to it. */
-  answer: (comment: Comment, to?: ReplyRecord) => void
+  /** The next text answers this comment, or a reply to it. False for visitors, who are asked to sign in. */
+  answer: (comment: Comment, to?: ReplyRecord) => boolean
   remove: (comment: Comment, reply?: ReplyRecord) => Promise<void>
   /** For the comment box; false gives the text back. */
   send: (content: string) => Promise<boolean>
@@ -134,7 +134,12 @@ export function useThread(source: CommentSource): Thread {
       return countOf(comment) > 1 && comment.reply?.length ? texts.replies(countOf(comment)) : ''
     },
     openReplies: comment => comment.all ? comment.open! += step : opening.run(comment),
-    answer: (comment, to) => mayWrite() && aim({ comment: comment.id, to: to ?? comment }),
+    answer(comment, to) {
+      const may = mayWrite()
+      if (may)
+        aim({ comment: comment.id, to: to ?? comment })
+      return may
+    },
     async remove(comment, reply) {
       if (await dialog({ title: '提示', content: texts.remove }))
         await removing.run(comment, reply)

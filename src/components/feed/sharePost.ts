@@ -1,12 +1,12 @@
-import type { DynamicPost, Envelope } from '@contract'
+import type { DynamicPost } from '@contract'
 import type { ShareChoice } from '@/components/share/share'
 import { reactive } from 'vue'
 import { $http } from '@/common/api/api'
 import { IsBasicUrl, stillOf } from '@/common/tool/media'
-import { chooseShare } from '@/components/share/share'
+import { chooseShare, tellShared } from '@/components/share/share'
 import { pageUrl } from '@/phone/address'
 import { showOverlay } from '@/phone/overlay'
-import { dialog, loading, toast } from '@/phone/ui'
+import { loading } from '@/phone/ui'
 import { useShareStore } from '@/store/modules/share'
 
 /** Sharing again begins where it ended; what could not be sent is still chosen. */
@@ -25,20 +25,8 @@ export async function sharePost(post: DynamicPost): Promise<void> {
     return
   }
   loading.show()
-  try {
-    const { msg } = await $http.post('/dynamic/dynamic-to-share', { dynamic_id: id, value: choice.targets })
-    loading.hide()
+  if (await tellShared($http.post('/dynamic/dynamic-to-share', { dynamic_id: id, value: choice.targets }).finally(loading.hide)))
     choice.targets = []
-    toast(msg || '操作成功')
-  }
-  catch (reason) {
-    loading.hide()
-    const { code, msg } = (reason ?? {}) as Partial<Envelope>
-    if (String(code) === '2001')
-      toast(msg || '操作失败')
-    else if (reason !== undefined)
-      void dialog({ title: '提示', content: msg || '操作失败' })
-  }
 }
 
 export const reportPost = ({ id }: DynamicPost) => showOverlay(() => import('./ReportSheet.vue'), { id })

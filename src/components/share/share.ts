@@ -1,5 +1,6 @@
-import type { ShareTarget } from '@contract'
+import type { Envelope, ShareTarget } from '@contract'
 import { showOverlay } from '@/phone/overlay'
+import { dialog, toast } from '@/phone/ui'
 
 /** '1' WeChat, '2' people and groups, '3' circles, '4' the feed. */
 export type ShareWay = '1' | '2' | '3' | '4'
@@ -7,7 +8,24 @@ export type ShareWay = '1' | '2' | '3' | '4'
 /** What the sheet begins with and changes. Kept by the caller, the next time begins where this one ended. */
 export interface ShareChoice { way: ShareWay, targets: ShareTarget[] }
 
-/** Asks where something shall go: true once the person has confirmed. `choice` has to be reactive. */
-export async function chooseShare(choice: ShareChoice, ways: ShareWay[] = ['1', '2', '3']): Promise<boolean> {
-  return await showOverlay<boolean>(() => import('./ShareSheet.vue'), { choice, ways }) ?? false
+/** Asks where something shall go: true once the person has confirmed. `choice` has to be reactive. `types`: what can take it. */
+export async function chooseShare(choice: ShareChoice, ways: ShareWay[] = ['1', '2', '3'], types: ShareTarget['type'][] = ['friend', 'group', 'room', 'server']): Promise<boolean> {
+  return await showOverlay<boolean>(() => import('./ShareSheet.vue'), { choice, ways, types }) ?? false
+}
+
+/** The sheet has gone when the answer comes: says how it went, and answers whether it went well. */
+export async function tellShared(request: Promise<Envelope>): Promise<boolean> {
+  try {
+    const { msg } = await request
+    toast(msg || '操作成功')
+    return true
+  }
+  catch (reason) {
+    const { code, msg } = (reason ?? {}) as Partial<Envelope>
+    if (String(code) === '2001')
+      toast(msg || '操作失败')
+    else if (reason !== undefined)
+      void dialog({ title: '提示', content: msg || '操作失败' })
+    return false
+  }
 }

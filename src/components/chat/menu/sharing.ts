@@ -1,18 +1,18 @@
-import type { Envelope, Payload } from '@contract'
+import type { Payload, ShareTarget } from '@contract'
 import type { ChatMessage } from '@/common/chat/message'
+import type { ShareChoice } from '@/components/share/share'
 import { reactive } from 'vue'
 import { $http } from '@/common/api/api'
-import { IsBasicUrl } from '@/common/tool/media'
-import { dialog, toast } from '@/phone/ui'
+import { IsBasicUrl, stillOf } from '@/common/tool/media'
+import { chooseShare, tellShared } from '@/components/share/share'
 import { contentKinds, contentPage } from '@/services/contentPages'
 import { useShareStore } from '@/store/modules/share'
 
-/** Where a card can be sent. */
-export interface Target { id: string, type: 'friend' | 'group' | 'room' }
-
 /** Sharing again begins where it ended. */
-export const lastChoice = reactive({ kind: '1', circle: '', postscript: '' })
+export const lastChoice = reactive({ circle: '', postscript: '' })
+const choice: ShareChoice = reactive({ way: '1', targets: [] })
 
+const receivers = { friend: 'receiver_id', group: 'group_id', room: 'room_id' } as const
 const destinations = { weChat: '0', friend: '1', group: '2', room: '3', feed: '4' } as const
 
 /** Counts as a share of the content; nobody waits for it. */
@@ -28,36 +28,37 @@ export function shareText({ label_id, title = '', type_str = '' }: Payload<'21'>
   return `我正在使用ZolvanAPP发布${what}，快来和我一起吧~~~`
 }
 
-export function shareToWeChat(message: ChatMessage) {
+/** Passes a card on: to WeChat, to people and groups, to circles or into the feed. */
+export async function shareMessage(message: ChatMessage, room_id: string): Promise<void> {
+  if (!await chooseShare(choice, ['1', '2', '3', '4'], ['friend', 'group', 'room']))
+    return
+  if (choice.way === '1')
+    toWeChat(message)
+  else if (choice.way === '4')
+    void toFeed(message, room_id)
+  else
+    choice.targets.forEach(target => void toTarget(message, target))
+  choice.targets = []
+}
+
+function toWeChat(message: ChatMessage) {
   const card = message.bz as Payload<'21'>
   const cover = card.file_arr?.[0]
-  const picture = cover && `${IsBasicUrl(cover.url)}${cover.code === '2' ? '?x-oss-process=video/snapshot,t_5000,m_fast' : ''}`
-  useShareStore().SHARWX({ wxHref: contentPage(card.label_id, card.id), wxText: shareText(card), wxImageUrl: picture })
+  useShareStore().SHARWX({
+    wxHref: contentPage(card.label_id, card.id),
+    wxText: shareText(card),
+    wxImageUrl: cover && (cover.code === '2' ? stillOf(cover.url) : IsBasicUrl(cover.url)),
+  })
   note(message, 'weChat')
 }
 
-export function shareCard(message: ChatMessage, { id, type }: Target) {
-  const receiver = { friend: { receiver_id: id }, group: { group_id: id }, room: { room_id: id } }[type]
-  void told($http.post('/live-chat/send-card-information', { ...receiver, message_id: message.id }), () => note(message, type, id))
+async function toTarget(message: ChatMessage, { id, type }: ShareTarget) {
+  if (type !== 'server' && await tellShared($http.post('/live-chat/send-card-information', { [receivers[type]]: id, message_id: message.id })))
+    note(message, type, id)
 }
 
-export function shareToFeed(message: ChatMessage, room_id: string) {
+async function toFeed(message: ChatMessage, room_id: string) {
   const { label_id = '' } = message.bz as Payload<'21'>
-  void told($http.post('/dynamic/room-share-to-dynamic', { room_id, value: [{ message_id: message.id, label_id }] }), () => note(message, 'feed'))
-}
-
-/** The sheet has gone when the answers come, each by itself. */
-async function told(request: Promise<Envelope>, shared: () => void) {
-  try {
-    const { msg } = await request
-    toast(msg || '操作成功')
-    shared()
-  }
-  catch (reason) {
-    const { code, msg = '' } = (reason ?? {}) as Partial<Envelope>
-    if (String(code) === '2001')
-      toast(msg || '操作失败')
-    else if (reason !== undefined)
-      void dialog({ title: '提示', content: msg || '操作失败' })
-  }
+  if (await tellShared($http.post('/dynamic/room-share-to-dynamic', { room_id, value: [{ message_id: message.id, label_id }] })))
+    note(message, 'feed')
 }
