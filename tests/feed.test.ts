@@ -73,6 +73,7 @@ test('one publishes, the other likes, comments, answers and shares; both see the
   await expect(row(phone, shown).getByRole('button', { name: '赞' })).toHaveText('1')
   await expect(row(phone, shown).getByRole('button', { name: '评论' })).toHaveText('1')
   await phone.top.getByRole('button', { name: '消息' }).click()
+  await phone.shows('pages/chat/index')
   await phone.top.getByText('阿杰', { exact: true }).click()
   await phone.top.getByText('动态分享').click()
   await phone.shows(details)
