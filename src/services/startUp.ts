@@ -6,11 +6,13 @@ import { pages } from '@/phone/pages'
 import { privacy } from '@/phone/privacy'
 import { push } from '@/phone/push'
 import { $config } from '@/settings'
+import { calls } from '@/store/calls'
 import { useSoftwareUpdatesStore } from '@/store/modules/softwareUpdates'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 import { useSessionStore } from '@/store/session'
 import { useRootStore } from '@/store/store'
-import './calls/realTime'
+
+calls.setUp(() => import('./calls/realTime'))
 
 let started = false
 let stopNetwork: (() => void) | undefined

@@ -16,8 +16,8 @@ import { useIndexStore } from '@/store/modules/index'
 import { useLocationStore } from '@/store/modules/location'
 import { useOrderStore } from '@/store/modules/order'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
-import { useCallStore } from '@/store/modules/tencentCallTool'
 import { useUserStore } from '@/store/modules/user'
+import { calls } from './calls'
 import { useNotificationPrompt } from './notificationPrompt'
 import { useOutsideLogin } from './outsideLogin'
 import { useShareLink } from './shareLink'
@@ -70,7 +70,7 @@ export const useSessionStore = defineStore('session', () => {
 
   function signedIn(fromLaunch: boolean) {
     const user = useUserStore()
-    void useCallStore().INIT_CALL()
+    calls.get().then(call => call.INIT_CALL()).catch(reason => log.warn('通话未能就绪', reason))
     core.SET_IS_LOGIN(true)
     user.SET_USER_INFO(userInfo.get() || {})
     // A sign-in leads to an incomplete profile by itself.
@@ -121,10 +121,9 @@ export const useSessionStore = defineStore('session', () => {
     void core.webSocket?.stop()
     useLocationStore().clearLocalTimer()
     void useChatStore().imPushOpen()
-    const call = useCallStore()
     // A phone in the background may not come to a later signal.
-    if (call.inTheRoom)
-      void call.HANG_UP({ wait: 0 })
+    if (calls.now()?.inTheRoom)
+      void calls.now()?.HANG_UP({ wait: 0 })
     core.SET_BACKSTAGE_STATUS(true)
   }
 
@@ -139,10 +138,10 @@ export const useSessionStore = defineStore('session', () => {
     index.SET_INDEX_CIRCLE_DATA({ IsCode: 'Inits', IsList: [] })
     index.SET_CIRCLE_USER_PAGE_DATA({ IsCode: 'Inits', IsList: [] })
     if (withServer) {
-      await useCallStore().HANG_UP({ wait: 0 })
+      await calls.now()?.HANG_UP({ wait: 0 })
       await $http.post('/logreg/logout', { app: 1 })
     }
-    useCallStore().DESTROY_CALL()
+    calls.now()?.DESTROY_CALL()
     token.clear()
     userInfo.clear()
     chatInputNotSent.clear()

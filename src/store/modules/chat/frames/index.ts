@@ -2,7 +2,7 @@ import type { ChatFrame } from '@contract'
 import type { Chat, Handlers } from './handlers'
 import { log } from '@/common/log'
 import { parseRecord } from '@/common/tool'
-import { useCallStore } from '@/store/modules/tencentCallTool'
+import { calls } from '@/store/calls'
 import { changeFrames } from './changes'
 import { friendFrames } from './friends'
 import { groupFrames } from './groups'
@@ -20,8 +20,8 @@ export function useFrames(chat: Chat) {
     ...groupFrames(chat),
     ...changeFrames(chat),
     ...newsFrames(chat),
-    AudioVideo: frame => useCallStore().AudioVideo(frame),
-    DroppedCall: frame => useCallStore().DroppedCall(frame),
+    AudioVideo: frame => calls.get().then(call => call.AudioVideo(frame)).catch(error => log.warn('无法处理的消息', frame.type, error)),
+    DroppedCall: frame => calls.get().then(call => call.DroppedCall(frame)).catch(error => log.warn('无法处理的消息', frame.type, error)),
   }
   const table = new Map(Object.entries(handlers) as [string, (frame: ChatFrame) => void][])
 
