@@ -90,6 +90,8 @@ test('a new person completes their profile, and others see it', async ({ phone }
   await pick(phone, clip('clip.mp4'))
   await expect.poll(() => phone.requests('/public/oss-configuration')).not.toHaveLength(0)
   await button(phone, '确认').click()
+  // Saved is saved, also when the phone learns nothing new afterwards.
+  await phone.next({ path: '/home/info', status: 500 })
   await expect(async () => {
     await button(phone, '保存').click({ timeout: 1000 })
     expect(await phone.requests('/home/user-info-modify')).toHaveLength(1)

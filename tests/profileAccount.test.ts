@@ -112,6 +112,9 @@ test('addresses are kept, changed and taken back', async ({ phone }) => {
   await expect(phone.top.getByText('编辑地址')).toBeVisible()
   await field(phone, '详细地址').fill('湖滨路10号')
   await button(phone, '保存').click()
+  // Whoever does not wait for the form to close finds the change as well.
+  await expect(button(phone, '保存')).toBeDisabled()
+  await button(phone, '返回').click()
   await expect(rows.first()).toHaveText(/湖滨路10号/)
   await rows.first().getByRole('button', { name: '删除' }).click()
   await phone.page.getByRole('button', { name: '确定' }).click()

@@ -24,6 +24,7 @@ declare module '@/phone/events' {
     indexChange: [action: 'refresh']
     /** Something that a circle shares was deleted. */
     refreshData: [change?: object]
+    refreshAddress: []
 
     /** For the wallet: its amounts have changed elsewhere. */
     pageCallBack: [action: 'refresh']

@@ -51,7 +51,7 @@ if (simulated) {
     }
   }
   watch(() => phone.keyboard, play, { flush: 'sync' })
-  addEventListener('focusin', () => phone.keyboard && play())
-  // The next field may take the focus at once.
-  addEventListener('focusout', () => phone.keyboard && setTimeout(play))
+  addEventListener('focusin', ({ target }) => phone.keyboard && (target as Element).matches('input, textarea, [contenteditable]') && play())
+  // The next field may take the focus at once, and a tap ends before the keyboard has gone.
+  addEventListener('focusout', () => phone.keyboard && setTimeout(play, 100))
 }
