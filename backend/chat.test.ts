@@ -53,6 +53,7 @@ const mention = { 'unite_id[0]': '1002', 'unite_type': '@' }
 const said = { message: '出发', message_id: expect.stringMatching(/^\d+$/), SignUrl: 'content=a&b&raiseID=x1', send_time_group: expect.stringMatching(/^\d+:\d\d$/) }
 const inGroup = { ...said, send_id_people: '1001', name_: '小林' }
 const inRoom = { ...inGroup, type: 'room', room_id: '201', picture_arr: expect.any(Array) }
+const inList = { type: 'roomPrompt', room_id: '201', message: '出发', user_id: '1001' }
 
 // What 小林 asks for, what 小林 hears, and what 阿杰 does.
 it.each<[string, Fields, object[], object[]]>([
@@ -60,7 +61,7 @@ it.each<[string, Fields, object[], object[]]>([
   ['system-chat', text('901'), [{ type: 'SendBtnCallbackSystem' }], []],
   ['group-chat', text('301', mention), ...both({ ...inGroup, type: 'group', group_id: '301', name: '周末骑行小队', unite_id: ['1002'], unite_type: '@', ante: { 1002: [{ code: '1' }] } })],
   ['server-chat', text('801', { objects: '全部' }), [{ ...inGroup, type: 'server', server_id: '801' }], []],
-  ['room-chat', text('201', mention), [inRoom], [inRoom, { type: 'roomPrompt', room_id: '201', message: '出发' }, { type: 'roomAnte', room_id: '201' }]],
+  ['room-chat', text('201', mention), [inRoom, inList], [inRoom, inList, { type: 'roomAnte', room_id: '201' }]],
   ['top-conversation', { id: '1003', type: 'friend', code: '1' }, [{ type: 'TopConversation', id: '1003', type_conversation: 'friend', code: '1' }], []],
   ['friends-group', { group_name: '跑友', code: 'friend' }, [{ type: 'FriendsGroupAdd', name: '跑友' }], []],
   ['friends-group', { id: '31', group_name: '球搭子', code: 'friend' }, [{ type: 'FriendsGroupUpdate', id: '31', name: '球搭子' }], []],

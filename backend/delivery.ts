@@ -25,9 +25,9 @@ export function deliver(type: ChatType, writer: Member, to: string, words: Words
     if (reader !== writer.user_id || (client_id !== false && !['friend', 'system'].includes(type)))
       push(reader, frameFor(reader, message, writer))
     // Keeps the cards of circles current, wherever they show.
-    if (type === 'room' && reader !== writer.user_id) {
+    if (type === 'room') {
       push(reader, { type: 'roomPrompt', room_id: to, message: text, user_id: writer.user_id, unread_prompt: '1' })
-      if (message.unite_id.includes(reader))
+      if (reader !== writer.user_id && message.unite_id.includes(reader))
         push(reader, { type: 'roomAnte', room_id: to })
     }
   }

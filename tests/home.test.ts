@@ -8,6 +8,7 @@ const card = (phone: Phone, title: string) => phone.top.getByRole('article').fil
 const like = (phone: Phone, title: string) => card(phone, title).getByRole('button', { name: '喜欢' })
 const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
 const asked = async (phone: Phone) => (await phone.requests(cards)).map(({ fields }) => fields)
+const titles = (phone: Phone) => phone.top.getByRole('article').locator('strong').allTextContents()
 const scroll = (phone: Phone, top: number) => phone.top.locator('.cards').evaluate((box, top) => box.scrollTo(0, top), top)
 
 /** A finger draws the list down. */
@@ -69,6 +70,20 @@ test('goes on where the last page has ended, also past an empty one', async ({ p
     .toEqual([['1', ''], ['2', 'a'], ['3', 'b']])
   await scroll(phone, 1400)
   await expect(card(phone, '第11张')).toBeVisible()
+  // Each card is drawn once, and gone when it is far away.
+  expect(new Set(await titles(phone)).size).toBe((await titles(phone)).length)
+  expect(await titles(phone)).not.toContain('第1张')
+})
+
+test('a link\'s word narrows the list until it is dropped', async ({ phone }) => {
+  await phone.next({ path: '/circle/list', reply: { code: 200, msg: '', data: { banner: [{ pic: '', link: '/pages/index/index?keyword=龙井' }] } } })
+  await phone.open('/pages/index/circle')
+  await phone.top.getByRole('button', { name: '横幅1' }).click()
+  await phone.shows('pages/index/index')
+  await expect(card(phone, '龙井山野徒步')).toBeVisible()
+  await expect(card(phone, '第一次在浪上站稳')).toHaveCount(0)
+  await phone.top.getByRole('button', { name: '去掉龙井' }).click()
+  await expect(card(phone, '第一次在浪上站稳')).toBeVisible()
 })
 
 test('a list that fails says so and comes with a tap; a failed refresh leaves the cards', async ({ phone }) => {
