@@ -5,6 +5,7 @@ import { answerTo, push } from './sockets'
 import { chatOf, membersOf, messages, plain, portrait } from './world/chats'
 import { clockTime } from './world/clock'
 import { enter, entryOf } from './world/lists'
+import { numberFor, offersNumber } from './world/weChat'
 
 type Words = Pick<Message, 'message'> & Partial<Message>
 
@@ -42,6 +43,7 @@ function frameFor(reader: string, message: Message, writer: Member): MessageFram
     ...{ [`${type}_id`]: send_id } as ConversationId,
     ...portrait(type, send_id, reader),
     ...words,
+    ...offersNumber(message) && { bz: numberFor(message, reader) },
     ...type !== 'friend' && { send_id_people: from, name_: writer.name, picture_: writer.picture },
     ...unite_id.length && { unite_type: '@', unite_id, ante: Object.fromEntries(unite_id.map(id => [id, mentionsOf(id)])) },
     type,

@@ -71,3 +71,16 @@ it('withdraws what is there, and the statement agrees with the balance', async (
   expect(total).toBe(13640)
   expect((await call('/home/user-balance-log?code=&time=2020-01', undefined, lin)).data).toEqual({ income: '0.00', expense: '0.00', record: [] })
 })
+
+it('gives a WeChat number to whoever has paid for it, and to nobody else', async () => {
+  const card = async (who: typeof lin) => {
+    const { data: { sql } } = await call('/live-chat/chat-record?id=201&code=room&page=1&num=400', undefined, who)
+    const { id, bz } = sql.find(({ status }: { status: string }) => status === '23')
+    return { ...JSON.parse(bz), id }
+  }
+  const { id, wechat } = await card(lin)
+  expect(wechat).toBeUndefined()
+  expect(await pay({ WIDtotal_amount: '9.9', purpose: '14', s_id: id, pay_code: '0', pwd: '123456' })).toMatchObject({ code: 200 })
+  expect(await card(lin)).toMatchObject({ wechat: 'ajie-rides', pay_status: '1' })
+  expect(await card(await signIn(3))).toEqual({ id, money: '9.90', pay_status: '0' })
+})

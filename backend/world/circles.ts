@@ -39,9 +39,9 @@ const hangzhou = '杭州市'
 const chengdu = '成都市'
 
 export const circles = table<CircleOfPeople>(() => [
-  circle('201', '周三羽毛球夜场', 'badminton-hall', ['1001', '1002', '1004', '1008', '1011'], {
+  circle('201', '周三羽毛球夜场', 'badminton-hall', ['1001', '1002', '1003', '1004', '1008', '1011'], {
     number: '602318',
-    crowd: 213,
+    crowd: 212,
     kind: '羽毛球',
     introduction: '每周三晚八点，滨江体育馆三号场，新手有人带。',
     tags: ['新手友好', '双打', '周三夜场', '室内'],

@@ -6,6 +6,7 @@ import { refuse } from '../handler'
 import { push } from '../sockets'
 import { messages } from './chats'
 import { plans, prolong } from './membership'
+import { buysNumber } from './weChat'
 
 /** What somebody wants to pay for. */
 export interface Order {
@@ -50,14 +51,14 @@ export const sales: Record<string, Sale> = {
 /** A WeChat number that somebody offers in a message. */
 function numberOf({ s_id }: Order) {
   const message = messages.find(({ id, status }) => id === s_id && status === messageKind.weChat) ?? refuse(2001, '该微信号已失效')
-  return { message, ...JSON.parse(message.bz) as { money: string, pay_status: string } }
+  return { message, ...JSON.parse(message.bz) as { money: string, wechat: string } }
 }
 
 function showNumber(order: Order) {
-  const { message } = numberOf(order)
-  message.bz = JSON.stringify({ ...JSON.parse(message.bz) as object, pay_status: '1' })
+  const { message, wechat } = numberOf(order)
+  buysNumber(message.id, order.buyer.user_id)
   for (const reader of [order.buyer.user_id, message.from])
-    push(reader, { type: 'BuyWeChatRes', message_id: message.id })
+    push(reader, { type: 'BuyWeChatRes', message_id: message.id, wechat })
 }
 
 /** People choose the amount themselves; Apple keeps three tenths of it. */

@@ -68,7 +68,8 @@ type MessageChangeFrame
     | { type: 'giftReceiveEmpty' | 'giftReceiveExpired' | 'giftReceiveRepeat' | 'giftReceiveError', id?: string }
     | { type: 'giftReceiveSurplusNum', id: string, surplus_num: number | string }
     | { type: 'ReceiveIntegral', message_id: string, integral?: number | string }
-    | { type: 'KnowledgeRes' | 'AboutOrderRes' | 'BuyWeChatRes', message_id: string }
+    | { type: 'KnowledgeRes' | 'AboutOrderRes', message_id: string }
+    | { type: 'BuyWeChatRes', message_id: string, wechat?: string }
     | { type: 'messageTop', res_record: { receiver_id: string, bz: string, content: string, id: string, status: string, type: string } }
     | { type: 'unMessageTop', res_record: { receiver_id: string } }
     | { type: 'groupNoticeUp', notice: Notice | '', notice_count?: number | string, group_id?: string }

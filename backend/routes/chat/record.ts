@@ -13,6 +13,7 @@ import { entryOf, historyOf } from '../../world/lists'
 import { unreadNotices } from '../../world/notices'
 import { personOf } from '../../world/people'
 import { pinnedIn } from '../../world/pins'
+import { numberFor, offersNumber } from '../../world/weChat'
 
 /** What people read of their conversations. */
 export const record = {
@@ -86,7 +87,7 @@ function rowOf(message: Message, reader: string, before?: Message): MessageRow {
     picture,
     content,
     status,
-    bz: payloadFor(message, reader),
+    bz: offersNumber(message) ? numberFor(message, reader) : payloadFor(message, reader),
     SignUrl,
     quote,
     quote_message_id,

@@ -89,6 +89,8 @@ export interface ConversationContext {
   readonly complete: boolean
   /** The last page did not come; `more` asks again. */
   readonly failed: boolean
+  /** Why the server keeps the messages closed; '' when it does not. */
+  readonly refusal: string
   emoji: EmojiSet
   /** Being composed. */
   quote: Quote

@@ -84,6 +84,15 @@ describe('the history', () => {
     expect([conversation.complete, asked.mock.calls]).toEqual([true, [[terms]]])
   })
 
+  it('says why it stays closed, until the person has done something about it', async () => {
+    server.answers[RECORD] = Promise.reject({ code: 2001, msg: '', data: { code: 'Love_improve_card', id: '1' } })
+    const { conversation } = await talkTo('r', 'room')
+    expect(conversation.refusal).toBe('请先完善自己的信息后才能查看')
+    server.answers[RECORD] = { sql: rows(1, 2) }
+    await conversation.reload()
+    expect([conversation.refusal, conversation.messages.length]).toEqual(['', 2])
+  })
+
   it('fills what a broken line has kept back, as far back as it can be missing', async () => {
     server.answers[RECORD] = { sql: rows(1, 3) }
     const { conversation } = await talkTo('A')
@@ -110,6 +119,22 @@ describe('sending', () => {
     const [first, second] = server.sentTo(post) as Record<string, unknown>[]
     expect(second).toEqual({ ...first, SignUrl: expect.any(String) })
     expect([texts(conversation), second!.status, second!.bz, second!.unite_id]).toEqual([['[位置]'], '6', '{"name":"球馆"}', ['B']])
+  })
+
+  it('quotes once, and again only when the message did not leave', async () => {
+    const { conversation } = await talkTo('A')
+    const quote = { sessionId: 'A', sessionType: 'friend' as const, id: '7', name: 'A', content: '八点？', value: 'A：八点？' }
+    const post = '/live-chat/casual-chat'
+    conversation.quote = quote
+    server.answers[post] = Promise.reject({ code: 2001, msg: '', data: '' })
+    conversation.send({ message: '好' })
+    conversation.send({ message: '球拍带上' })
+    await settled()
+    expect([(server.sentTo(post) as { quote_message_id: string }[]).map(sent => sent.quote_message_id), conversation.quote]).toEqual([['7', ''], quote])
+    server.answers = {}
+    conversation.resend(conversation.messages.at(-1)!)
+    await settled()
+    expect(conversation.quote).toEqual({})
   })
 
   it('asks for the files again that are missing, and keeps their order', async () => {

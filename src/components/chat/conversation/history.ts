@@ -24,8 +24,8 @@ const DEEP = 10
 interface Hooks {
   /** The first page of a conversation has come. */
   begun: (info: Partial<ChatRecordReply>) => void
-  /** True when the refusal has a way on of its own: then there is nothing more to load. */
-  refused: (reason: unknown) => boolean
+  /** What to say in place of the messages when the server keeps them closed; '' for a mere failure. */
+  refused: (reason: unknown) => string
 }
 
 /** The messages that a page shows, and the way to older ones. */
@@ -36,6 +36,7 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
   const loading = ref(false)
   const complete = ref(false)
   const failed = ref(false)
+  const refusal = ref('')
   const ready = ref(false)
   /** Of the next older page. */
   let page = 1
@@ -81,15 +82,16 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     const current = () => own === turn
     loading.value = true
     failed.value = false
+    refusal.value = ''
     try {
       await load(current)
     }
     catch (reason) {
       if (current()) {
-        const ends = refused(reason)
+        refusal.value = refused(reason)
         // A visitor who was asked to join may go on looking around.
-        complete.value ||= ends && !messages.value.length
-        failed.value = !ends
+        complete.value ||= !!refusal.value && !messages.value.length
+        failed.value = !refusal.value
       }
     }
     if (current())
@@ -173,6 +175,7 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     loading,
     complete,
     failed,
+    refusal,
     ready,
     /** The next older page, one at a time. */
     more: async () => {
@@ -184,7 +187,7 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     enter: () => newest(true),
     start() {
       turn++
-      messages.value = chat.outbox.unsent(type.value, id.value)
+      messages.value = filter ? [] : chat.outbox.unsent(type.value, id.value)
       page = 1
       isNew = true
       whole = undefined

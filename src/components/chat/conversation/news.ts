@@ -67,7 +67,7 @@ export function useNews({ type, id, isOpen }: Place, history: History) {
     ReceiveIntegral: ({ message_id, integral }: Of<'ReceiveIntegral'>) => { Object.assign(find(message_id) ?? {}, { integral_code: '1' }, integral && { integral }) },
     KnowledgeRes: (frame: Bought) => payload(frame.message_id, bz => ({ bz: { ...bz.bz, ...inner } })),
     AboutOrderRes: (frame: Bought) => payload(frame.message_id, bz => ({ bz: { ...bz.bz, ...inner } })),
-    BuyWeChatRes: (frame: Bought) => payload(frame.message_id, () => ({ pay_status: '1' })),
+    BuyWeChatRes: ({ message_id, wechat }: Of<'BuyWeChatRes'>) => payload(message_id, () => ({ pay_status: '1', ...wechat && { wechat } })),
   }
 
   useEvent('handleChatListFun', (command, data) => {

@@ -44,7 +44,7 @@ export function openConversation(given?: { type: ChatType, id: string, filter: R
   wishes.on('openFile', link => void openChatFile(link))
 
   const { type, id, record, group, server } = place
-  const { messages, info, loading, complete, failed, ready, more, reload, enter, goBackTo, patch, remove } = history
+  const { messages, info, loading, complete, failed, refusal, ready, more, reload, enter, goBackTo, patch, remove } = history
   return reactive({
     type,
     id,
@@ -58,6 +58,7 @@ export function openConversation(given?: { type: ChatType, id: string, filter: R
     loading,
     complete,
     failed,
+    refusal,
     emoji: 'v2',
     quote,
     mustPay,

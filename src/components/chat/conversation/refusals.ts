@@ -5,12 +5,12 @@ import { isObject } from '@/common/tool/data'
 import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
 
-/** Why a history stays closed, and what the person can do about it. False for a mere failure: it can be tried again. */
+/** Why a history stays closed, and what the person can do about it. '' for a mere failure: it can be tried again. */
 export function useRefusals(ask: ConversationContext['ask'], close: () => unknown) {
   const back = (content: string) => customModal.showModal({ content, showCancel: false, confirmText: '返回' }).finally(close).catch(() => {})
   const open = (content: string, confirmText: string, url: string) => customModal.showModal({ content, confirmText }).then(() => void pages.open(url), () => {})
 
-  return (reason: unknown): boolean => {
+  return (reason: unknown): string => {
     const { msg = '', data } = (reason ?? {}) as Partial<Envelope>
     const refusal: RecordRefusal = isObject(data) ? data : {}
     const { is_member, application, Love_identity, code } = refusal
@@ -32,6 +32,8 @@ export function useRefusals(ask: ConversationContext['ask'], close: () => unknow
       ask('circleEditHandle', { bzObj: refusal, type: 'iconLove' })
     else if (msg)
       toast(msg)
-    return is_member === 'no' || Love_identity === 'no' || !!code
+    if (is_member !== 'no' && Love_identity !== 'no' && !code)
+      return ''
+    return code === 'Love_improve_card' ? '请先完善自己的信息后才能查看' : msg || '没有更多数据了'
   }
 }

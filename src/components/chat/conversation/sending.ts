@@ -41,9 +41,10 @@ const uploads = new Map<string, Upload>()
 export function useSending({ type, id, record }: Place, { add, reload }: History, mustPay: () => boolean) {
   const chat = useChatStore()
   const quote = ref<Quote>({})
+  const storedQuote = (type: ChatType, id: string): Quote => chat.historyList[chat.findConversation(type, id)]?.quoteObject || {}
   /** One that was begun here before comes back. */
   const restoreQuote = () => {
-    quote.value = chat.historyList[chat.findConversation(type.value, id.value)]?.quoteObject || {}
+    quote.value = storedQuote(type.value, id.value)
   }
   /** Messages without an answer: the server may have them. */
   const unanswered = new WeakSet<ChatMessage>()
@@ -53,18 +54,19 @@ export function useSending({ type, id, record }: Place, { add, reload }: History
   const here = (): Address => ({ type: type.value, id: id.value, record: record.value })
 
   /** The message as this phone shows it before anybody else has it. */
-  function write({ message, status = messageKind.text, bz = {}, unite_id = [], acceptID = id.value }: SendOptions): ChatMessage {
+  function write({ message, status = messageKind.text, bz = {}, unite_id = [], acceptID }: SendOptions): ChatMessage {
     const me = useUserStore().userInfo
+    const quoted = acceptID ? {} : quote.value
     return newMessage({
       content: message,
       status,
       bz,
       unite_id,
       state: 'sending',
-      quote: quote.value.content,
-      quote_message_id: quote.value.id,
-      quote_message_name: quote.value.name,
-      SignUrl: writeSignUrl({ content: message, uid: me.user_id ?? '', ChatId: acceptID, ChatCode: type.value }),
+      quote: quoted.content,
+      quote_message_id: quoted.id,
+      quote_message_name: quoted.name,
+      SignUrl: writeSignUrl({ content: message, uid: me.user_id ?? '', ChatId: acceptID ?? id.value, ChatCode: type.value }),
     }, { type: type.value, me })
   }
 
@@ -108,11 +110,10 @@ export function useSending({ type, id, record }: Place, { add, reload }: History
       return tell(reason)
     }
     chat.outbox.taken(message)
-    if (quote_message_id) {
+    if (quote_message_id && storedQuote(type, id).id === quote_message_id)
       chat.updateHistoryInfo({ id, type, quoteObject: '' })
-      if (quote.value.id === quote_message_id)
-        quote.value = {}
-    }
+    if (quote_message_id && quote.value.id === quote_message_id)
+      quote.value = {}
     if (!forwarded) {
       void listed?.then(step => step())
       chat.sendMessageUpDateHistory({ id, type, message: content })
@@ -133,9 +134,10 @@ export function useSending({ type, id, record }: Place, { add, reload }: History
     if (mustPay() || !options.message)
       return
     const message = write(options)
-    if (!options.acceptID)
-      add(message)
-    void post(message, here(), options.acceptID ? options : undefined).then(() => message.state === 'sent' && !options.acceptID && options.success?.())
+    if (options.acceptID)
+      return void post(message, here(), options)
+    add(message)
+    void withQuote(message, () => post(message, here())).then(() => message.state === 'sent' && options.success?.())
   }
 
   function sendMedia(options: MediaOptions) {
@@ -144,7 +146,17 @@ export function useSending({ type, id, record }: Place, { add, reload }: History
     const message = write({ ...options, bz: options.bz(options.files) })
     uploads.set(message.uuid, { ...options, paths: options.files.map(() => undefined), address: here() })
     add(message)
-    void bring(message)
+    void withQuote(message, () => bring(message))
+  }
+
+  /** The quote leaves with its message, so that the next one does not quote again. It comes back if this one fails. */
+  async function withQuote(message: ChatMessage, leave: () => Promise<void>) {
+    const taken = quote.value
+    const place = id.value
+    quote.value = {}
+    await leave()
+    if (message.state === 'failed' && place === id.value && !quote.value.id)
+      quote.value = taken
   }
 
   /** Uploads what is still missing, then sends the message. */
