@@ -75,6 +75,7 @@ test('one publishes, the other likes, comments, answers and shares; both see the
   await phone.top.getByRole('button', { name: '消息' }).click()
   await phone.shows('pages/chat/index')
   await phone.top.getByText('阿杰', { exact: true }).click()
+  await phone.shows('pages/subPack/chat/chat')
   await phone.top.getByText('动态分享').click()
   await phone.shows(details)
   await expect(phone.top.getByText('共1人觉得很赞')).toBeVisible()
