@@ -67,11 +67,11 @@ export const given = table<Given>(() => {
 })
 
 /** Pieces that a group's or room's members take, one each. */
-interface Envelope { id: string, message_id: string, type: ChatType, to: string, from: string, gift: string, num: number, claims: string[], expired: boolean }
+interface Envelope { id: string, message_id: string, type: ChatType, to: string, from: string, gift: string, num: number, claims: string[], seen: string[], expired: boolean }
 
 /** The one in the badminton room is long over. */
 export const envelopes = table<Envelope>(() => [
-  { id: '1', message_id: '', type: 'room', to: '201', from: '1002', gift: titled('小蛋糕').id, num: 5, claims: ['1004', '1008'], expired: true },
+  { id: '1', message_id: '', type: 'room', to: '201', from: '1002', gift: titled('小蛋糕').id, num: 5, claims: ['1004', '1008'], seen: [], expired: true },
 ])
 
 const timers = new Set<NodeJS.Timeout>()
@@ -116,7 +116,7 @@ export function fill(giver: Member, { type, to, gift, num }: Giving) {
   const { title, url: gift_url, money } = offer(gift)
   const name = `${title}${num > 1 ? ` X${num}` : ''}`
   book({ user_id: giver.user_id, account: 'coins', amount: -Number(money) * num, title: `礼物红包：${name}` })
-  const envelope: Envelope = { id: nextId(envelopes), message_id: '', type, to, from: giver.user_id, gift, num, claims: [], expired: false }
+  const envelope: Envelope = { id: nextId(envelopes), message_id: '', type, to, from: giver.user_id, gift, num, claims: [], seen: [], expired: false }
   envelopes.push(envelope)
   const bz = { gift_url, title: name, money, num, surplus_num: num, red_envelope_gift_id: envelope.id }
   envelope.message_id = deliver(type, giver, to, { message: '[礼物红包]', status: messageKind.giftEnvelope, bz: JSON.stringify(bz) }, false).id
@@ -157,6 +157,12 @@ export function claim(envelope: Envelope, claimer: Member) {
   const bz = { record_user_id: from, user_id: claimer.user_id, name1: claimer.name, name2: personOf(from)?.name }
   deliver(type, claimer, to, { message: `${claimer.name}领取了礼物`, status: messageKind.giftClaimed, bz: JSON.stringify(bz) })
   return id
+}
+
+/** Envelopes of a conversation in which a piece may be left for this person, who has not been led to them yet. */
+export function envelopesFor(reader: string, type: ChatType, to: string) {
+  return envelopes.filter(({ num, claims, seen, expired, from, ...place }) =>
+    place.type === type && place.to === to && from !== reader && !expired && claims.length < num && !claims.includes(reader) && !seen.includes(reader))
 }
 
 /** A message's payload for one of its readers: an envelope says what is left, and whether they have taken a piece. */

@@ -7,7 +7,7 @@ import { refuse } from '../../handler'
 import { membersOf, messages } from '../../world/chats'
 import { talkTime } from '../../world/clock'
 import { checkIdentity, joinTerms, visitorsOf } from '../../world/entry'
-import { payloadFor } from '../../world/gifts'
+import { envelopesFor, payloadFor } from '../../world/gifts'
 import { services } from '../../world/groups'
 import { entryOf, historyOf } from '../../world/lists'
 import { unreadNotices } from '../../world/notices'
@@ -40,7 +40,7 @@ export const record = {
       tourists_visible: member ? '0' : visitors,
       tourists_visible_title: '您正在以游客身份浏览，关注后可查看全部内容',
       ante: entry.mentions.map(mentionOf),
-      gift_ante: [],
+      gift_ante: envelopesFor(user.user_id, code, id).map(({ message_id }) => mentionOf(message_id)),
       activity_ante: [],
       is_system: code === 'system' ? '1' : '0',
       sex: code === 'friend' ? personOf(id)?.sex : '',
@@ -60,7 +60,8 @@ export const record = {
   },
 
   'POST /live-chat/ante': ({ user, params: { id } }) => {
-    const { entry } = mentioned(user, id)
+    const { entry, envelope } = mentioned(user, id)
+    envelope?.seen.push(user.user_id)
     entry.mentions = entry.mentions.filter(mention => mention !== id)
     return ''
   },
@@ -71,7 +72,8 @@ const mentionOf = (id: string) => ({ id, record_id: id, code: '1' })
 function mentioned(user: Member, id: string) {
   const message = messages.find(message => message.id === id) ?? refuse(2001, '消息不存在')
   const entry = entryOf(user.user_id, message.type, message.to)
-  return entry.mentions.includes(id) ? { entry, message } : refuse(2001, '消息不存在')
+  const envelope = envelopesFor(user.user_id, message.type, message.to).find(({ message_id }) => message_id === id)
+  return envelope || entry.mentions.includes(id) ? { entry, message, envelope } : refuse(2001, '消息不存在')
 }
 
 /** A message as a row; the time stands above it when the talk had paused. */
