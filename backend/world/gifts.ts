@@ -62,6 +62,10 @@ export const given = table<Given>(() => {
     ['1002', '1003', '奖杯', 1, daysAgo(2, '20:10')],
     ['1005', '1004', '气球', 5, daysAgo(5, '15:30')],
     ['1007', '1008', '冰淇淋', 2, daysAgo(3, '16:05')],
+    ['1002', '1010', '鲜花', 12, daysAgo(11, '18:20')],
+    ['1003', '1010', '奖杯', 3, daysAgo(9, '21:10')],
+    ['1008', '1010', '热咖啡', 9, daysAgo(6, '8:05')],
+    ['1004', '1010', '气球', 2, daysAgo(2, '15:00')],
   ]
   return rows.map(([from, to, title, num, at]) => ({ from, to, gift: titled(title).id, num, at })).sort((a, b) => a.at - b.at)
 })

@@ -6,6 +6,7 @@ export const MOST_ACCOUNTS = 10
 /** The signed-in account first, each once. */
 export function switcherList(saved: SavedAccount[] = [], user_id?: string): SavedAccount[] {
   const own = (account: SavedAccount) => sameId(account.user_id, user_id)
-  const list = [...saved.filter(own), ...saved.filter(account => !own(account))]
-  return [...new Map(list.toReversed().map(account => [`${account.user_id}_${account.username}`, account])).values()].toReversed()
+  const key = ({ user_id, username }: SavedAccount) => `${user_id}_${username}`
+  return [...saved.filter(own), ...saved.filter(account => !own(account))]
+    .filter((account, index, list) => list.findIndex(other => key(other) === key(account)) === index)
 }

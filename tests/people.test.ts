@@ -1,0 +1,143 @@
+import type { Phone } from './app'
+import { Buffer } from 'node:buffer'
+import { expect, test } from './app'
+
+const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
+const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
+const answer = (phone: Phone, choice: string) => phone.page.getByRole('alertdialog').or(phone.page.getByRole('dialog')).getByRole('button', { name: choice }).click()
+const profile = (user_id: string) => `/pages/user/details?user_id=${user_id}`
+const dot = { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==', 'base64') }
+
+test('somebody visits, follows and writes, and the other sees it', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open(profile('1010'))
+  await button(phone, '+ 关注').click()
+  await told(phone, '关注成功')
+  await expect(button(phone, '已关注')).toBeVisible()
+  await button(phone, '联系TA').click()
+  await phone.shows('pages/subPack/chat/chat')
+
+  const other = await phone.second('13800000010')
+  await other.open('/pages/user/user')
+  await expect(other.top.getByRole('button', { name: /粉丝/ })).toContainText('1')
+  await expect(other.top.getByRole('button', { name: /看过我/ })).toContainText('+1')
+})
+
+test('a report leaves with its evidence, which the server keeps', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open(profile('1010'))
+  await button(phone, '更多').click()
+  await phone.page.getByRole('button', { name: '举报' }).click()
+  await phone.shows('pages/subPack/util/report/user')
+  await button(phone, '提交').click()
+  await told(phone, '请先选择举报理由！')
+  await button(phone, '广告营销').click()
+  await phone.top.getByLabel('举报描述').fill('一直发广告')
+  // Evidence that has not arrived is none.
+  await phone.next({ path: '/public/dow', delay: 1500 })
+  const chooser = phone.page.waitForEvent('filechooser')
+  await phone.top.getByText('0/9').click()
+  await phone.page.getByText('从手机相册选择').click()
+  await (await chooser).setFiles([dot])
+  await button(phone, '提交').click()
+  await told(phone, '图片解析中')
+  expect(await phone.requests('/report/report')).toEqual([])
+  await expect(async () => {
+    await button(phone, '提交').click()
+    expect(await phone.requests('/report/report')).toHaveLength(1)
+  }).toPass()
+  await phone.shows('pages/user/details')
+  const [{ fields }] = await phone.requests('/report/report')
+  expect(fields).toMatchObject({ user_id: '1010', type: '5', content: '一直发广告', path: expect.stringMatching(/./) })
+  expect((await phone.requests()).filter(({ path }) => /del/.test(path))).toEqual([])
+})
+
+test('a saved account is switched to, and nothing of the other is left', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open('/pages/subPack/user/account/bind')
+  await phone.top.getByLabel('用户名/手机号').fill('13800000002')
+  await phone.top.getByLabel('密码', { exact: true }).fill('wrong')
+  await button(phone, '立即绑定').click()
+  await told(phone, '账号或密码错误')
+  await phone.top.getByLabel('密码', { exact: true }).fill('zolvan123')
+  await button(phone, '立即绑定').click()
+  await phone.open('/pages/user/user')
+  await expect(phone.top.getByRole('heading', { name: '小林' })).toBeVisible()
+  expect(await phone.page.evaluate(() => JSON.stringify(localStorage))).not.toContain('zolvan123')
+
+  // The first account's figures come when the second one has signed in.
+  await phone.next({ path: '/home/user-info', delay: 2500 })
+  await phone.page.reload()
+  await button(phone, '切换账号').click()
+  const row = phone.page.getByRole('dialog').getByRole('button', { name: '阿杰' }).first()
+  // A refused login leaves nobody signed in, and the account can be chosen again.
+  await phone.next({ path: '/logreg/sign', reply: { code: 2001, msg: '服务器繁忙', data: '' } })
+  await row.click()
+  await told(phone, '服务器繁忙')
+  await row.click()
+  await expect(phone.top.getByRole('heading', { name: '阿杰' })).toBeVisible()
+  await phone.page.waitForTimeout(2500)
+  await expect(phone.top.getByRole('heading', { name: '阿杰' })).toBeVisible()
+  await expect(phone.top.getByText('88620905')).toBeVisible()
+})
+
+test('a match goes from one candidate to the next, and asks for coins when there are none', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open('/pages/user/details?match=partner')
+  const name = phone.top.getByRole('heading', { level: 1 }).last()
+  const first = await name.textContent()
+  await button(phone, '下一个').dblclick()
+  await expect(name).not.toHaveText(first!)
+  expect((await phone.requests('/zv/lug-matching')).map(({ fields }) => fields.page)).toEqual(['1', '2'])
+
+  // Members only.
+  await button(phone, '联系TA').click()
+  await phone.shows('pages/subPack/user/member/memberPage')
+  await button(phone, '返回').click()
+  await phone.next({ path: '/zv/lug-matching', reply: { code: 2001, msg: '金币不足，请先充值', data: { code: 'no_balance' } } })
+  const second = await name.textContent()
+  await button(phone, '下一个').click()
+  await expect(phone.top.getByText('金币不足，请先充值')).toBeVisible()
+  await button(phone, '取消').click()
+  await expect(name).toHaveText(second!)
+})
+
+test('prices are saved only once they are known, and hold for others', async ({ phone }) => {
+  await phone.signIn()
+  await phone.next({ path: '/home/fee-setting', status: 500 })
+  await phone.open('/pages/subPack/chat/chargeSet')
+  await expect(phone.top.getByRole('switch')).toHaveCount(0)
+  await phone.top.getByRole('alert').getByRole('button').click()
+  await phone.top.getByRole('switch', { name: '视频接听' }).click()
+  await told(phone, '操作成功！')
+  await button(phone, '语音设置').click()
+  await phone.page.getByText('10金币/分钟').click()
+  await phone.page.getByText('确认', { exact: true }).click()
+  await expect(phone.top.getByText('10金币/分钟')).toBeVisible()
+  expect((await phone.requests('/home/fee-setting')).at(-1)!.fields).toMatchObject({ chat_money_audio: '10', chat_money_video: '' })
+
+  await button(phone, '聊天设置').click()
+  await phone.page.getByRole('button', { name: '聊天礼物门槛' }).click()
+  await phone.page.getByRole('button', { name: '确定' }).click()
+  await told(phone, '请选择礼物聊天门槛')
+  await phone.page.getByRole('button', { name: /热咖啡/ }).click()
+  await phone.page.getByRole('button', { name: '确定' }).click()
+  await expect(phone.top.getByText('赠送礼物：热咖啡')).toBeVisible()
+  phone.errors.length = 0
+})
+
+test('who is blocked stands on the blacklist until they are let off', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open('/pages/subPack/util/other/blackList')
+  await expect(phone.top.getByText('黑名单里没有人')).toBeVisible()
+  await phone.open(profile('1011'))
+  await button(phone, '更多').click()
+  await phone.page.getByRole('button', { name: '拉黑' }).click()
+  await answer(phone, '确定')
+  // The profile closes by itself.
+  await phone.shows('pages/subPack/util/other/blackList')
+  await phone.page.reload()
+  await button(phone, '移除周舟').click()
+  await answer(phone, '确定')
+  await expect(phone.top.getByText('黑名单里没有人')).toBeVisible()
+})
