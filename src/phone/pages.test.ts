@@ -49,6 +49,16 @@ it('tells pages what happens to them, and keeps tabs alive', async () => {
   expect(since()).toEqual(['home load {"label":"3"}', 'mine hide', 'home show'])
 })
 
+it('begins tabs anew for another person', async () => {
+  await pages.switchTab('/mine')
+  since()
+  pages.forgetTabs()
+  expect(since()).toEqual([])
+  await pages.relaunch('/mine')
+  await pages.switchTab('/home')
+  expect(since().filter(event => !event.endsWith('hide')).sort()).toEqual(['home load {}', 'home show', 'home unload', 'mine load {}', 'mine show', 'mine unload'])
+})
+
 it('runs navigations in the order in which they were asked for', async () => {
   void pages.open('/a')
   void pages.open('/b')

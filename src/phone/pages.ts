@@ -246,6 +246,10 @@ export const pages = {
   systemBack: () => inTurn(() => leave(1, 'system')),
   /** Closes one page wherever it lies in the stack, and only that page. */
   close: (page: Page) => inTurn(() => close(page)),
+  /** For another person the tabs begin anew; one that is on screen does so once it has been left. */
+  forgetTabs() {
+    state.tabs = []
+  },
   guard(guard: Guard) {
     guards.add(guard)
     return () => guards.delete(guard)

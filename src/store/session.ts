@@ -145,6 +145,7 @@ export const useSessionStore = defineStore('session', () => {
     token.clear()
     userInfo.clear()
     chatInputNotSent.clear()
+    pages.forgetTabs()
     initApp()
     log.info('退出登录')
   }
