@@ -1,7 +1,7 @@
 import type { Person, UserProfile } from './account'
 import type { DynamicPost } from './dynamic'
 import type { GiftOffer } from './gifts'
-import type { MemberRight } from './member'
+import type { MemberInfo, MemberRight } from './member'
 import type { ProfileVideo } from './profile'
 
 /** The signed-in person's own corner: their figures and what the tab offers them. */
@@ -141,6 +141,8 @@ export interface PeopleEndpoints {
   'GET /lug/details': { params: { user_id: string, admin?: '1' }, data: PersonAnswer | 'error' }
   'GET /coach/details-album': { params: { code: '1', user_id: string } & Paging, data: { list: DynamicPost[], count: number | string } }
   'GET /zv/lug-matching': { params: { page: number, lat?: string | number, lng?: string | number }, data: MatchAnswer }
+  /** Whether the person may write to a candidate. */
+  'POST /member/get-info': { params: object, data: Pick<MemberInfo, 'state'> }
 
   'GET /home/visitor-list': { params: Paging, data: { member_state: string, list: Visitor[] } }
   /** `code`: '1' who follows the person, '2' whom they follow. `count` is the number of pages. */

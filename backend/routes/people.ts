@@ -98,6 +98,7 @@ export const persons: Handlers<keyof PeopleEndpoints> = {
       lug_money: isFree(page + 1) ? '' : MATCH_PRICE,
     }
   },
+  'POST /member/get-info': ({ user }) => ({ state: memberUntil(user.user_id) ? '1' : '0' }),
 
   'GET /home/visitor-list': ({ user, params }) => {
     const list = pageOf(visitsOf(user.user_id), params)
