@@ -109,6 +109,30 @@ test('pays through other apps, which may refuse, or never answer', async ({ phon
   await owns(phone, '236.50', '688')
 })
 
+test('shows what is left when nobody heard that the payment went through', async ({ phone }) => {
+  await phone.open(wallet)
+  await openCashier(phone)
+  await phone.next({ path: '/pay/payment', drop: true, done: true })
+  await choose(phone, /余额支付/)
+  await type(phone, '123456')
+  await told(phone, '确认未扣款再支付')
+  await phone.page.evaluate(() => window.phone.backKey())
+  await owns(phone, '226.50', '588')
+  phone.errors.length = 0
+})
+
+test('shows no account the amounts of another', async ({ phone }) => {
+  await phone.open('/pages/subPack/user/wallet/detailed')
+  await expect(phone.top).toContainText('活动奖金')
+  await phone.next({ path: '/home/user-balance-log', status: 500 })
+  await phone.top.getByRole('tab', { name: '金币' }).click()
+  await expect(button(phone, '重新加载')).toBeVisible()
+  await expect(phone.top).not.toContainText('活动奖金')
+  await button(phone, '重新加载').click()
+  await expect(phone.top).toContainText('送出礼物：小红花')
+  phone.errors.length = 0
+})
+
 test('ends after a quarter of an hour; a late payment still counts', async ({ phone }) => {
   await phone.page.clock.install()
   await phone.open(wallet)
@@ -257,6 +281,15 @@ test('stops a subscription, and asks again for a page that failed', async ({ pho
   }
   await expect(phone.top).not.toContainText('周末露营搭子')
   await expect(button(phone, '关闭')).toHaveCount(2)
+
+  // Of more than a page, the next rows move up when one goes.
+  const list = Array.from({ length: 20 }, (_, index) => ({ id: `${index}`, text: `圈子${index}` }))
+  for (const data of [{ list }, ''])
+    await phone.next({ path: '/home/continuous-payment', reply: { code: 200, msg: '', data } })
+  await phone.page.reload()
+  await button(phone, '关闭').first().click()
+  await button(phone, '立即关闭').click()
+  await expect(phone.top).toContainText('西湖晨跑团')
   phone.errors.length = 0
 })
 
@@ -304,7 +337,12 @@ test.describe('on an iPhone', () => {
   })
 
   test('buys a membership in place', async ({ phone }) => {
+    await phone.next({ path: '/member/get-info', reply: { code: 200, msg: '', data: { state: '0', money: '38', state_button: '1' } } })
     await phone.open('/pages/subPack/user/member/memberPage')
+    await phone.top.getByRole('checkbox').click()
+    await button(phone, '立即开通').click()
+    await told(phone, '未查询到该商品，请稍后再试！')
+    await phone.page.reload()
     await answers(phone, 'paid')
     await phone.top.getByRole('radio', { name: '12个月' }).click()
     await phone.top.getByRole('checkbox').click()

@@ -1,9 +1,7 @@
 import type { MemberPlan } from '../../contract'
 import { table } from './table'
 
-const month = 30 * 86_400_000
-
-const members = table(() => [{ user_id: '1003', until: Date.now() + 5 * month }])
+const members = table(() => [{ user_id: '1003', until: later(Date.now(), 5) }])
 
 /** When a membership ends; nothing for everybody else. */
 export function memberUntil(user_id: string) {
@@ -13,12 +11,22 @@ export function memberUntil(user_id: string) {
 
 /** Months count from the end of what is paid for already. */
 export function prolong(user_id: string, months: number) {
-  const until = (memberUntil(user_id) ?? Date.now()) + months * month
+  const until = later(memberUntil(user_id) ?? Date.now(), months)
   const member = members.find(member => member.user_id === user_id)
   if (member)
     member.until = until
   else
     members.push({ user_id, until })
+}
+
+/** The same day some months on, or the last one of a shorter month. */
+function later(time: number, months: number) {
+  const date = new Date(time)
+  const day = date.getDate()
+  date.setMonth(date.getMonth() + months)
+  if (date.getDate() !== day)
+    date.setDate(0)
+  return date.getTime()
 }
 
 export const plans: MemberPlan[] = [

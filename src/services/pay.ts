@@ -11,7 +11,7 @@ interface Sale extends PaymentOrder {
   create?: () => Promise<unknown>
   /** The cashier takes the place of the seller's page. */
   instead?: boolean
-  /** The product at Apple, which sells it on iPhones. */
+  /** The product at Apple, which alone sells it on iPhones. Empty: Apple doesn't know it either. */
   productid?: string
 }
 
@@ -20,7 +20,7 @@ interface Sale extends PaymentOrder {
  * `success` hears in every case. Rejects when the order cannot be created.
  */
 export async function pay({ create, instead, productid, ...order }: Sale): Promise<boolean> {
-  if (productid && device.info().osName === 'ios')
+  if (productid !== undefined && device.info().osName === 'ios')
     return payApple(productid, order)
   const store = useOrderStore()
   if (create) {

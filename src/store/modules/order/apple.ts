@@ -1,6 +1,6 @@
 import type { PaymentProvider, Transaction } from '@/phone/payment'
 import { applePurchases, paymentProviders } from '@/phone/payment'
-import { loading } from '@/phone/ui'
+import { loading, toast } from '@/phone/ui'
 
 export const IapTransactionState = { purchasing: '0', purchased: '1', failed: '2', restored: '3', deferred: '4' } as const
 
@@ -35,8 +35,18 @@ export class ApplePay {
     return masked('', '', () => applePurchases.finish(transaction)).catch(() => {})
   }
 
-  payment({ productid, username = '' }: { productid: string, username?: string }) {
-    return masked('正在支付中，请耐心等待', '', () => applePurchases.purchase(productid, username))
+  /** Apple may answer very late: after a minute the person can do something else. */
+  async payment({ productid, username = '' }: { productid: string, username?: string }) {
+    const timer = setTimeout(() => {
+      loading.hide()
+      toast('尚未收到苹果的支付结果，请勿重复购买', { duration: 3000 })
+    }, 60_000)
+    try {
+      return await masked('正在支付中，请耐心等待', '', () => applePurchases.purchase(productid, username))
+    }
+    finally {
+      clearTimeout(timer)
+    }
   }
 }
 

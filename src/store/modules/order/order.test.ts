@@ -50,6 +50,19 @@ it.each([
   expect(requestOf(order).beiz).toEqual(beiz)
 })
 
+it('lets the person go on when Apple keeps silent', async () => {
+  vi.spyOn(device, 'info').mockReturnValue({ ...device.info(), osName: 'ios' })
+  vi.useFakeTimers()
+  phone.payment.answer = 'silent'
+  void useOrderStore().iosPay({ params: { productid: 'zv_coin_3', username: '1001', WIDtotal_amount: 3, s_id: '1001', purpose: '5' }, success, fail })
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(ui.loading?.mask).toBe(true)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(ui.loading).toBeUndefined()
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
 it('buys from Apple only what Apple sells, and clears away the first failed purchase', async () => {
   const system = vi.spyOn(device, 'info').mockReturnValue({ ...device.info(), osName: 'android' })
   const buy = () => useOrderStore().iosPay({ params: { productid: 'zv_coin_3', username: '1001', WIDtotal_amount: 3, s_id: '1001', purpose: '5' }, success, fail })
