@@ -28,6 +28,19 @@ test('a newcomer finds a circle by its picture, joins it, writes in it and finds
   await expect(row(phone, '环湖骑行')).toContainText('大家好，周日算我一个')
 })
 
+test('the circle tab is that of whoever is signed in', async ({ phone }) => {
+  await phone.open('/pages/index/circle')
+  await phone.top.getByRole('tab', { name: '关注' }).click()
+  await expect(phone.top.getByText('空空如也')).toBeVisible()
+  await phone.open('/pages/login/login')
+  await phone.top.getByRole('button', { name: '密码登录' }).click()
+  await phone.top.getByPlaceholder('请输入用户名/手机号').fill('13800000001')
+  await phone.top.getByPlaceholder('请输入密码').fill('zolvan123')
+  await phone.top.getByRole('button', { name: '登录', exact: true }).click()
+  await phone.shows('pages/index/circle')
+  await expect(names(phone).first()).toHaveText('周三羽毛球夜场')
+})
+
 test('a long press pins, and does not open', async ({ phone }) => {
   await phone.signIn()
   await phone.keep({ CircleLongPress: '1' })

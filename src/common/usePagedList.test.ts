@@ -2,6 +2,7 @@ import type { RowsPage } from '@/common/usePagedList'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { pagesOf, usePagedList } from '@/common/usePagedList'
+import { signals } from '@/phone/simulate'
 import { ui } from '@/phone/ui'
 
 /** A server whose answers come when the test says so. */
@@ -104,4 +105,21 @@ it('pages a list that is already there', async () => {
   held = []
   await list.reload()
   expect(list).toMatchObject({ rows: [], state: 'ended' })
+})
+
+it('gets a failed page once the phone is connected again, while somebody looks', async () => {
+  const { calls, load } = server()
+  const page = effectScope()
+  const list = page.run(() => usePagedList(load))!
+  const first = list.next()
+  calls[0]!.fail()
+  await first
+  signals.emit('network')
+  signals.emit('network')
+  expect(calls.map(({ page }) => page)).toEqual([1, 1])
+  calls[1]!.fail()
+  await vi.waitFor(() => expect(list.state).toBe('failed'))
+  page.stop()
+  signals.emit('network')
+  expect(calls).toHaveLength(2)
 })

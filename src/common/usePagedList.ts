@@ -1,5 +1,6 @@
 import { getCurrentScope, onScopeDispose, reactive } from 'vue'
 import { failToast } from '@/common/feedback'
+import { network } from '@/phone/network'
 
 /**
  * One page of rows. A bare list is the last page when it is short. A record tells by `more`, or by `count`, the number
@@ -32,7 +33,7 @@ interface Options {
   failure?: string
 }
 
-/** Any list that grows page by page. An answer that comes after a newer request is dropped. */
+/** Any list that grows page by page. An answer that comes after a newer request is dropped; a failed page comes by itself once the phone is connected again. */
 export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<RowsPage<T>>, { size = 10, wait = 0, failure }: Options = {}): PagedList<T> {
   const list = reactive({ rows: [], state: 'idle', page: 0, loaded: false, next, reload, restart }) as PagedList<T>
   let turn = 0
@@ -85,7 +86,12 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
   }
 
   if (getCurrentScope()) {
+    const stop = network.onChange(({ isConnected }) => {
+      if (isConnected && list.state === 'failed')
+        void next()
+    })
     onScopeDispose(() => {
+      stop()
       turn++
       latest = Promise.resolve()
     })
