@@ -33,7 +33,8 @@ const settled = () => new Promise(resolve => setTimeout(resolve))
 
 /** Opens a conversation on a page of its own. `show` and `close` are what happens to that page. */
 async function talkTo(id: string, type: ChatType = 'friend') {
-  await app.chat.openChatPage({ type, id, name: id })
+  if (id)
+    await app.chat.openChatPage({ type, id, name: id })
   const page = { listeners: {}, backHandlers: new Set() } as unknown as Page
   let conversation!: ConversationContext
   const mounted = createApp({
@@ -82,6 +83,13 @@ describe('the history', () => {
     conversation.on('join', asked)
     await conversation.reload()
     expect([conversation.complete, asked.mock.calls]).toEqual([true, [[terms]]])
+  })
+
+  it('asks for nobody\'s messages when the app was reloaded on the page', async () => {
+    const { show } = await talkTo('')
+    show()
+    await settled()
+    expect(server.sentTo(RECORD)).toEqual([])
   })
 
   it('says why it stays closed, until the person has done something about it', async () => {

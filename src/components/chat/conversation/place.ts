@@ -32,7 +32,8 @@ export function usePlace(given: { type: ChatType, id: string } | undefined, come
     }, { immediate: true, flush: 'sync' })
 
     onShow(() => {
-      if (isMine() && isOpen())
+      // After a reload nobody has opened a conversation.
+      if (!id.value || (isMine() && isOpen()))
         return
       open(record.value, group.value)
       const members = { group: chat.getGroupMembers, room: chat.getRoomMembers, server: chat.getServerMembers }
