@@ -85,6 +85,7 @@ test('a match goes from one candidate to the next, and asks for coins when there
   await phone.signIn()
   await phone.open('/pages/user/details?match=partner')
   const name = phone.top.getByRole('heading', { level: 1 }).last()
+  await expect(button(phone, '下一个')).toBeVisible()
   const first = await name.textContent()
   await button(phone, '下一个').dblclick()
   await expect(name).not.toHaveText(first!)
