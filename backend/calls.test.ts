@@ -20,6 +20,13 @@ it('passes signals on, and none in the name of somebody else', async () => {
   await vi.waitFor(() => expect(frames).toEqual([{ type: 'AudioVideo', chatType: 'hangUp', operator: '1001', noResponse: 'false' }]))
 })
 
+it('a third one who calls meanwhile neither gets into the room nor closes it', () => {
+  noteSignal(invitation)
+  noteSignal({ ...invitation, operator: '1003', identification: 'y', initiator: person('1003') })
+  noteSignal({ chatType: 'busy', operator: '1008', noResponse: 'false' }, ['1003'])
+  expect(['1001', '1008', '1003'].map(id => mayEnter('1008', id))).toEqual([true, true, false])
+})
+
 it('bills the minutes that have begun, once, to who called', () => {
   vi.useFakeTimers()
   noteSignal(invitation)

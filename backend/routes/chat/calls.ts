@@ -21,8 +21,9 @@ export const calls: Handlers<keyof CallEndpoints> = {
   'POST /live-chat/to-user': ({ user, params: { param, user_id } }) => {
     if (param.operator !== user.user_id)
       refuse(2001, '不能以他人身份发送')
-    noteSignal(param)
-    for (const id of idsIn(user_id)) {
+    const receivers = idsIn(user_id)
+    noteSignal(param, receivers)
+    for (const id of receivers) {
       push(id, { type: 'AudioVideo', ...param } as CallFrame)
       play(id, param)
     }

@@ -17,11 +17,13 @@ interface Call {
   answered: Map<string, number>
   /** Minutes that are paid, by the person who gets the coins. */
   paid: Map<string, number>
+  /** The called one talks to somebody else, maybe in the room of the same name. */
+  busy?: boolean
 }
 
 const calls = table<Call>(() => [])
 
-export function noteSignal(signal: Signal) {
+export function noteSignal(signal: Signal, receivers: string[] = []) {
   if (signal.chatType === 'call' && !callOf(signal.identification)) {
     const { identification = '', roomId, operator: caller, participant = [], groupUserIds = [], chatMethods } = signal
     calls.push({
@@ -36,10 +38,13 @@ export function noteSignal(signal: Signal) {
   }
   if (signal.chatType === 'answer' || signal.chatType === 'userRejoin')
     lastIn(signal.roomId)?.answered.set(signal.operator, Date.now())
+  const refused = signal.chatType === 'busy' && calls.findLast(({ caller, people }) => receivers.includes(caller) && people.length === 2 && people[1] === signal.operator)
+  if (refused)
+    refused.busy = true
 }
 
 export const callOf = (identification?: string) => calls.find(call => call.identification === identification)
-const lastIn = (roomId?: string) => calls.findLast(call => call.roomId === roomId)
+const lastIn = (roomId?: string) => calls.findLast(call => call.roomId === roomId && !call.busy)
 
 /** The real-time service admits nobody else. */
 export const mayEnter = (roomId: string, user_id: string) => !!lastIn(roomId)?.people.includes(user_id)

@@ -172,6 +172,10 @@ describe('between two', () => {
     await answer('B')
     await dial('C', 'B')
     expect(signals.slice(-3)).toEqual(['C→B call', 'B→C busy', 'B→C receivedReminder'])
+    // The first one's invitation, once more.
+    deliver('A', 'B', { ...phones.A!.call.chatInfo.value, chatType: 'call' })
+    expect(signals.at(-1)).toBe('B→A receivedReminder')
+    expect(signals).not.toContain('B→A busy')
     expect([C.records[0]?.slice(1), stateOf(C), membersOf(B), B.call.inTheRoom.value]).toEqual([['-', { msgType: '4', initiatorUserId: 'C', operator: 'C' }], idle, 'A1', true])
     expect(B.list.map(entry => entry.friend_id)).toEqual(['A', 'C'])
     expect(membersOf(A)).toBe('B1')

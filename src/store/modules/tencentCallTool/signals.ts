@@ -58,16 +58,17 @@ export function useSignals({ me, clock }: Outside, state: CallState, moves: Move
     moves.end()
   }
 
-  /** The last invitation that came. */
-  let rung: string | undefined
+  /** Invitations that have come; several people may call at the same time. */
+  const known = new Set<string>()
 
   const rules: Rules = {
     call(signal) {
       if (!isSound(signal))
         return
       // The caller asks until it hears that this phone rings, and may ask once more after the user has refused.
-      if (!signal.identification || signal.identification !== rung) {
-        rung = signal.identification
+      if (!known.has(signal.identification ?? '')) {
+        if (signal.identification)
+          known.add(signal.identification)
         ADD_SESSION_TO_HISTORY(signal)
         if (isBusy.value)
           NOTICE_USERS({ chatType: 'busy', operator: me().user_id, noResponse: false }, [signal.operator])
