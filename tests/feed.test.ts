@@ -113,15 +113,29 @@ test('every comment can be reached, and none is lost on the way', async ({ phone
   await expect(comments).toHaveCount(26)
   await expect(comments.nth(2).locator('.replies > .comment')).toHaveCount(12)
 
+  // An answer that has arrived is not given back, even when the list after it fails.
+  await comments.nth(3).getByRole('button', { name: '回复' }).first().click()
+  await phone.next({ path: '/dynamic/dynamic-reply-list', status: 500 })
+  await write(phone, '收到')
+  await told(phone, '回复成功')
+  await expect(phone.top.getByRole('textbox', { name: '评论' })).toHaveText('')
+
   await comments.first().getByRole('button', { name: '删除' }).click()
   await confirm(phone)
   await expect(comments).toHaveCount(25)
   await expect(phone.top.getByText('共 25 条评论')).toBeVisible()
+
+  await button(phone, '赞').click()
+  await expect(phone.top.getByRole('button', { name: /小林.*共13人觉得很赞/ })).toBeVisible()
+  await button(phone, '赞').click()
+  await expect(phone.top.getByRole('button', { name: /共12人觉得很赞/ })).not.toContainText('小林')
+  phone.errors.length = 0
 })
 
 test('only finished files leave with a post, and a lost video leaves the words', async ({ phone }) => {
   await phone.signIn('13800000003')
   await phone.open(release)
+  await phone.shows('pages/subPack/dynamic/release')
   await button(phone, '发布').click()
   await told(phone, '内容、图片、视频请至少完善一种！')
 
@@ -147,6 +161,7 @@ test('only finished files leave with a post, and a lost video leaves the words',
   expect(fields).toEqual({ jurisdiction: '2', code: '1', content: '只有字', sync_note: '1', type: '' })
 
   await phone.open(release)
+  await phone.shows('pages/subPack/dynamic/release')
   await pick(phone, '添加视频', film)
   await expect(phone.top.locator('video')).toBeVisible()
   await button(phone, '发布').click()

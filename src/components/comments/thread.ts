@@ -77,7 +77,7 @@ export function useThread(source: CommentSource): Thread {
       comment.all = [...added, ...comment.all]
       comment.open! += added.length
     }
-    else {
+    else if (fresh.length) {
       comment.reply = fresh.slice(0, 1)
     }
   }
@@ -119,7 +119,7 @@ export function useThread(source: CommentSource): Thread {
     if (comment.all)
       comment.all = comment.all.filter(one => !sameId(one.id, reply.id))
     else
-      comment.reply = (await source.replies(comment, comment.reply_total_count)).slice(0, 1)
+      comment.reply = (await source.replies(comment, comment.reply_total_count).catch(() => [])).slice(0, 1)
   })
 
   const thread: Thread = reactive({

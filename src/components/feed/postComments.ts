@@ -25,7 +25,8 @@ export function postComments(post: () => DynamicDetail, reload: () => Promise<vo
     async answer(comment, { user_id }, content) {
       await $http.post('/dynamic/dynamic-comment-reply', { id: comment.id, user_id, content })
       told('回复成功!')
-      return (await $http.get('/dynamic/dynamic-reply-list', { id: comment.id, page: 1, num: comment.all ? Number(comment.reply_total_count) + 1 : 1 })).data
+      // It has arrived, even when the list does not come: nobody shall send it twice.
+      return $http.get('/dynamic/dynamic-reply-list', { id: comment.id, page: 1, num: comment.all ? Number(comment.reply_total_count) + 1 : 1 }).then(({ data }) => data, () => [])
     },
     async remove(code, sid) {
       await $http.post('/dynamic/delete-dynamic-comment', { sid, code })

@@ -28,9 +28,9 @@ export function usePostList(load: (page: number) => Promise<DynamicPost[] | { li
     if (left.length === list.rows.length)
       return
     list.rows = left
-    // One has moved up from the next page to this one.
+    // The rest has moved up: the next page is the one with the first post that is not here yet.
     if (list.state === 'idle')
-      list.page--
+      list.page = Math.floor(left.length / SIZE)
   })
   return list
 }
