@@ -39,7 +39,7 @@ export const feed = table<FeedPost>(() => [
   post('1004', minutesAgo(10), '环湖 42 公里，全员到齐face[鼓掌]最后一段顺风，像被人推着走。', 'lakeside-cycling road-cycling picnic mountain-hike', likes(12), circle('204'), { gifts: 6 }),
   post('1002', minutesAgo(64), '半场三缺一，谁来？', 'street-basketball', likes(5), { gifts: 1 }),
   post('1009', minutesAgo(150), '日落前最后一圈，水面只有桨的声音。', '', video('kayak'), likes(9), circle('209')),
-  post('1003', minutesAgo(220), '很多人问我，每周只有一个晚上能打球，怎么练才有进步？我的答案一直没变：前二十分钟只练步伐，不碰球；中间一小时打对抗，输了也不换搭档；最后十分钟，把今天输掉的那一分慢慢重做一遍face[奋斗]再好的拍子也救不了一双懒脚face[机智]\n\n坚持八周，再回来告诉我。', '', likes(11)),
+  post('1003', minutesAgo(220), '很多人问我，每周只有一个晚上能打球，怎么练才有进步？我的答案一直没变：前二十分钟只练步伐，不碰球；中间一小时打对抗，输了也不换搭档；最后十分钟，把今天输掉的那一分慢慢重做一遍face[机智]再好的拍子也救不了一双懒脚face[机智]\n\n坚持八周，再回来告诉我。', '', likes(11)),
   post('1008', minutesAgo(300), '周六的双打交流赛还有两个位置，输了我请咖啡face[咖啡]', 'shuttlecock coffee-after-training', likes(4), activity('周六双打交流赛')),
   post('1001', daysAgo(1, '22:06'), '三个小时，一身汗，一筒球只剩两只。', 'badminton-hall shuttlecock coffee-after-training', likes(3), circle('201')),
   post('1001', daysAgo(1, '12:30'), '体重记录：又回来了半斤，不许告诉别人。', '', { secret: true }),
