@@ -366,6 +366,20 @@ describe('in a group', () => {
     expect([membersOf(A), membersOf(B), stateOf(phones.C!)]).toEqual(['B1', 'A1', idle])
   })
 
+  it('goes on when somebody refuses too late, or was never in it', async () => {
+    const { A, B, C } = phones as Record<'A' | 'B' | 'C', Phone>
+    await dialGroup('A', ['B', 'C'])
+    await answer('B')
+    await wait(31)
+    void C.call.HANG_UP()
+    await wait(1)
+    expect(signals).toContain('C→A hangUp')
+    for (const chatType of ['hangUp', 'exitJoin', 'busy'])
+      deliver('D', 'A', { chatType, operator: 'D', roomId: 'g' })
+    await wait(3)
+    expect([membersOf(A), membersOf(B), A.call.inTheRoom.value]).toEqual(['B1', 'A1', true])
+  })
+
   it('begins with whoever joins first, called or not', async () => {
     await dialGroup('A', ['B', 'C'])
     phones.D!.call.REJOIN_CALL()

@@ -47,6 +47,9 @@ export function useSignals({ me, clock }: Outside, state: CallState, moves: Move
 
   /** Somebody has gone, or never came. The call is over when nobody is left. */
   function leave({ operator, noResponse: unanswered }: Of<'hangUp' | 'busy' | 'exitJoin'>) {
+    // Who refuses too late, or only belongs to the group, ends nobody's talk.
+    if (!chatMember.value.some(member => sameId(member.user_id, operator)))
+      return
     const left = state.END_CALL_UPDATE_INFO(operator)
     moves.DELETE_REMINDER_USER(operator)
     // A call of others goes on between two who talk; the user's own as long as anybody may come.
