@@ -73,3 +73,17 @@ it('shows the next reply in place of a deleted one', async () => {
   expect(remove).toHaveBeenCalledWith('2', 'b.0')
   expect([under('b'), thread.moreOf(row('b'))]).toEqual([['b.1'], '展开2条评论'])
 })
+
+it('reaches what others wrote while one was writing', async () => {
+  const all = ['mine', 'x', 'y', 'a', 'b', 'c'].map(id => comment(id))
+  const { thread } = await open({
+    comments: page => ({ list: page === 1 ? all.slice(3) : all, more: false }),
+    write: async () => all.slice(0, 2),
+    total: () => all.length,
+  })
+  await thread.send('mine')
+  await thread.list.next()
+  expect(thread.list.rows.map(({ id }) => id).sort()).toEqual(all.map(({ id }) => id).sort())
+  await thread.list.next()
+  expect(thread.list.state).toBe('ended')
+})

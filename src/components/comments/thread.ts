@@ -20,6 +20,8 @@ export interface CommentSource {
   remove: (code: '1' | '2', sid: string) => Promise<unknown>
   /** There are so many more comments now. */
   counted?: (more: 1 | -1) => void
+  /** Where one button brings all the rest: how many comments there are. */
+  total?: () => number
   /** Who may delete a reply: its author, or the author of the comment above it. */
   repliesBelongTo: 'author' | 'comment'
   /** So many replies open at a time. */
@@ -91,6 +93,9 @@ export function useThread(source: CommentSource): Thread {
       const fresh = await source.write(content)
       list.rows = [...unknown(fresh, list.rows), ...list.rows]
       source.counted?.(1)
+      // Others have written meanwhile: the rest can be asked for again.
+      if (list.state === 'ended' && source.total && source.total() > list.rows.length)
+        Object.assign(list, { state: 'idle', page: 1 })
     }
     if (target === aimed)
       aim()

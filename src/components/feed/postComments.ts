@@ -34,6 +34,7 @@ export function postComments(post: () => DynamicDetail, reload: () => Promise<vo
     },
     // What was written is in the post that has been fetched again.
     counted: more => more < 0 && Object.assign(post(), { comment_total_count: Math.max(0, count() - 1) }),
+    total: count,
     repliesBelongTo: 'author',
     step: Infinity,
     mayWrite,
