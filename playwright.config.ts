@@ -5,6 +5,8 @@ export default defineConfig({
   testDir: 'tests',
   globalSetup: './tests/build.ts',
   fullyParallel: true,
+  // Much of a test is waiting.
+  workers: '75%',
   reporter: 'list',
   use: {
     ...phone,

@@ -48,11 +48,17 @@ export class Phone {
 
   /** Starts the app at a page; an app that is open opens the page above the others. */
   async open(address = '/pages/index/index') {
-    if (this.isOpen())
-      return this.page.evaluate(hash => void (location.hash = hash), address)
-    await this.keep({})
-    await this.page.goto(`${this.origin}/?os=${this.options.os}#${address}`)
-    await this.top.waitFor()
+    if (this.isOpen()) {
+      await this.page.evaluate(hash => void (location.hash = hash), address)
+    }
+    else {
+      await this.keep({})
+      await this.page.goto(`${this.origin}/?os=${this.options.os}#${address}`)
+      await this.top.waitFor()
+    }
+    // The page that was on top has buttons of the same names. Some addresses are refused, or wait for an answer.
+    const route = address.split('?')[0]!.slice(1)
+    await this.top.and(this.page.locator(`[data-route="${route}"]`)).waitFor({ timeout: 3000 }).catch(() => {})
   }
 
   /** Waits until a page is on top: `phone.shows('pages/util/setUp')`. */

@@ -71,8 +71,9 @@ test('goes on where the last page has ended, also past an empty one', async ({ p
   await scroll(phone, 1400)
   await expect(card(phone, '第11张')).toBeVisible()
   // Each card is drawn once, and gone when it is far away.
-  expect(new Set(await titles(phone)).size).toBe((await titles(phone)).length)
-  expect(await titles(phone)).not.toContain('第1张')
+  const drawn = await titles(phone)
+  expect(new Set(drawn).size).toBe(drawn.length)
+  expect(drawn).not.toContain('第1张')
 })
 
 test('a link\'s word narrows the list until it is dropped', async ({ phone }) => {

@@ -89,6 +89,8 @@ for (const os of ['android', 'ios'] as const) {
       await phone.open()
       await phone.top.getByText('同意', { exact: true }).click()
       await phone.top.getByText('我的', { exact: true }).click()
+      // A guest is asked for the login here, and may look around first.
+      await button(phone, '取消').click()
       await button(phone, '登录 / 注册').click()
       await signInByPassword(phone)
       await phone.shows('pages/user/user')

@@ -11,7 +11,13 @@ const files = import.meta.glob<{ default: Component }>(['./**/[a-z]*.vue', './su
 // The first page is on its way while the app gets ready.
 files['./index/index.vue']!().catch(() => {})
 
+/** All icons but those of home's first screen, which has the line for itself. */
+const loadIcons = () => void import('virtual:uno:later.css')
+setTimeout(loadIcons, 1500)
+
 async function load(route: string) {
+  if (route !== 'pages/index/index')
+    loadIcons()
   const file = files[`./${route.replace('pages/', '')}.vue`] ?? files['./unbuilt.vue']!
   try {
     return (await file()).default
