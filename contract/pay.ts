@@ -1,3 +1,26 @@
+/** What a payment is for. */
+export const purpose = {
+  coachOrder: '0',
+  venueOrder: '1',
+  walletRecharge: '2',
+  recruit: '3',
+  chat: '4',
+  coins: '5',
+  activity: '6',
+  partnerDeposit: '7',
+  partnerBalance: '8',
+  applicantBonus: '9',
+  membership: '10',
+  knowledge: '11',
+  goods: '12',
+  orderPrepayment: '13',
+  weChatNumber: '14',
+  activityStage: '15',
+  fastContact: '16',
+  circleRelease: '17',
+  homeService: '18',
+} as const
+
 /** 0 balance, 1 Alipay, 2 WeChat Pay, 5 Apple. */
 export type PayCode = '0' | '1' | '2' | '5'
 

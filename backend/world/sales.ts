@@ -2,6 +2,7 @@ import type { Movement } from './ledger'
 import type { Member } from './people'
 import { messageKind } from '../../contract/chat/messages'
 import { toCents } from '../../contract/money'
+import { purpose } from '../../contract/pay'
 import { refuse } from '../handler'
 import { push } from '../sockets'
 import { messages } from './chats'
@@ -38,9 +39,9 @@ interface Sale {
 
 /** Everything that is sold, by its purpose. A new seller adds a line. */
 export const sales: Record<string, Sale> = {
-  5: { title: '充值金币', price: priceOfCoins, gives: order => [{ user_id: order.buyer.user_id, account: 'coins', amount: coinsFor(order), title: '充值金币' }] },
-  10: { title: '开通会员', price: order => toCents(planOf(order).money), then: order => prolong(order.buyer.user_id, planOf(order).money_time) },
-  14: {
+  [purpose.coins]: { title: '充值金币', price: priceOfCoins, gives: order => [{ user_id: order.buyer.user_id, account: 'coins', amount: coinsFor(order), title: '充值金币' }] },
+  [purpose.membership]: { title: '开通会员', price: order => toCents(planOf(order).money), then: order => prolong(order.buyer.user_id, planOf(order).money_time) },
+  [purpose.weChatNumber]: {
     title: '查看微信号',
     price: order => toCents(numberOf(order).money),
     gives: order => [{ user_id: numberOf(order).message.from, account: 'money', amount: order.cents, title: '微信号收入' }],

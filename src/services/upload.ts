@@ -58,6 +58,11 @@ export type FileUpload = OneFile<string> & Target<string> | OneFile<{ url: strin
  * Lets the user choose files and uploads them. Once `select` was called, each file ends in `success` or `fail`;
  * before that the user may have gone back, or was told why nothing happens.
  */
+export function fileUpload(options: Videos): void
+export function fileUpload(options: OneFile<string> & Target<string>): void
+export function fileUpload(options: OneFile<{ url: string }> & Target<{ url: string }>): void
+export function fileUpload(options: Images<{ url: string }> & Target<{ url: string }>): void
+export function fileUpload(options?: Images<string> & Target<string>): void
 export function fileUpload(options: ImageUpload | Videos | FileUpload = {}): void {
   const run = options.fileType === 'video' ? uploadVideos(options) : isOneFile(options) ? uploadFile(options) : uploadImages(options)
   run.catch(reason => options.fail?.(reason))

@@ -7,7 +7,7 @@ import { extractDomain } from '@/common/tool/links'
 import { loading } from '@/phone/ui'
 import { openLocation } from '@/services/places'
 import { chooseUploads, sendUpload } from '@/services/upload'
-import { useChatStore } from '@/store/modules/chat'
+import { useMediaStore } from '@/store/modules/media'
 
 const MOST = 9
 const kinds = {
@@ -54,7 +54,7 @@ export function useMedia(conversation: ConversationContext) {
     const url = results.flatMap(result => result.status === 'fulfilled' ? [result.value] : [])
     if (!url.length)
       return
-    useChatStore().SET_MEDIA_REMARK({
+    useMediaStore().SET_MEDIA_REMARK({
       url: url.map(url => ({ type: 'image', url })),
       confirm: ({ remark }) => conversation.send({ ...kinds.image, bz: { url, remark } }),
     })

@@ -1,7 +1,7 @@
 import type { Payload } from '@contract'
 import type { ConversationContext } from '../conversation'
 import type { ChatMessage } from '@/common/chat/message'
-import { messageKind } from '@contract'
+import { messageKind, purpose } from '@contract'
 import { $http } from '@/common/api/api'
 import { useAction } from '@/common/useAction'
 import { pages } from '@/phone/pages'
@@ -65,4 +65,4 @@ export const contactThroughCard = (message: ChatMessage<'22'>, conversation: Con
 export const contactIssuer = ({ bz }: ChatMessage<'22'>) => void talk(bz, { bzObj: bz })
 
 /** The message is marked as paid by the frame that follows. */
-export const payForNumber = ({ id, bz }: ChatMessage<'23'>) => void pay({ id, money: bz.money, type: '14' })
+export const payForNumber = ({ id, bz }: ChatMessage<'23'>) => void pay({ id, money: bz.money, type: purpose.weChatNumber })

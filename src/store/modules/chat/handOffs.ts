@@ -3,9 +3,6 @@ import type { Current } from './current'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
 import { lapse, sameId } from '@/common/tool'
-import { pages } from '@/phone/pages'
-
-export interface MediaRemark { url: { type: 'image' | 'video', url: string }[], confirm?: (caption: { remark: string }) => void }
 
 /** Records that one page leaves for another. */
 export function useHandOffs({ ofThisConversation }: Current) {
@@ -13,7 +10,6 @@ export function useHandOffs({ ofThisConversation }: Current) {
   const quoteItem = ref<Quote>({})
   const chatMoneyOption = ref<Partial<ChatMoney>>({})
   const isUserChatCharge = ref(false)
-  const sendImageVideoRemark = ref<MediaRemark>({ url: [] })
   const noticeBarList = ref<string[]>([])
   const createGroupVerification = ref<string | number>(0)
   /** `uuid` of the last message that the user's own page showed before the server had it. */
@@ -34,7 +30,6 @@ export function useHandOffs({ ofThisConversation }: Current) {
     quoteItem,
     chatMoneyOption,
     isUserChatCharge,
-    sendImageVideoRemark,
     noticeBarList,
     createGroupVerification,
     sendMsgUUID,
@@ -58,10 +53,6 @@ export function useHandOffs({ ofThisConversation }: Current) {
         CHAT_MONEY_OPTION(option)
     },
 
-    SET_MEDIA_REMARK(record: MediaRemark) {
-      sendImageVideoRemark.value = record
-      void pages.open('/pages/subPack/chat/setChat/sendMediaRemarks')
-    },
     /** Several notices go to the end, a single one to the front. */
     updateNoticeBarList(news: string | string[]) {
       noticeBarList.value = Array.isArray(news) ? [...noticeBarList.value, ...news] : [news, ...noticeBarList.value]

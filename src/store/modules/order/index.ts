@@ -1,5 +1,6 @@
 import type { ChatFrame } from '@contract'
 import type { PaymentOrder } from './request'
+import { purpose } from '@contract'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { iosPay, submitOrder, verifyPurchases } from './payments'
@@ -21,7 +22,7 @@ interface CoachOrder {
 }
 
 type OrderFrame = Extract<ChatFrame, { order_id: string }>
-const purposes: Record<OrderFrame['type'], string> = { coachOrderCreate: '0', venueOrderCreate: '1', recruitOrderCreate: '3' }
+const purposes: Record<OrderFrame['type'], string> = { coachOrderCreate: purpose.coachOrder, venueOrderCreate: purpose.venueOrder, recruitOrderCreate: purpose.recruit }
 
 /** What is on its way to being paid. */
 export const useOrderStore = defineStore('order', () => {
