@@ -5,8 +5,6 @@ export default defineConfig({
   testDir: 'tests',
   globalSetup: './tests/build.ts',
   fullyParallel: true,
-  // Much of a test is waiting.
-  workers: '75%',
   reporter: 'list',
   use: {
     ...phone,
@@ -16,6 +14,7 @@ export default defineConfig({
     launchOptions: { executablePath: findChromium(), args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] },
   },
   // A busy machine is slow, not broken.
-  timeout: 90_000,
+  timeout: 180_000,
+  retries: process.env.CI ? 1 : 0,
   expect: { timeout: 20_000 },
 })

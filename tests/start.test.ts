@@ -154,8 +154,7 @@ test('an address that leads nowhere gives way to the page that stays', async ({ 
 test('a page that cannot be fetched says so, and opens once it can', async ({ phone }) => {
   await phone.open()
   await phone.page.route('**/assets/agreement-*.js', route => route.abort())
-  await phone.open('/pages/util/agreement')
-  await expect(phone.page.getByText('页面打开失败')).toBeVisible()
+  await Promise.all([phone.open('/pages/util/agreement'), expect(phone.page.getByText('页面打开失败')).toBeVisible()])
   await phone.page.unroute('**/assets/agreement-*.js')
   await phone.open('/pages/util/agreement')
   await phone.shows('pages/util/agreement')
