@@ -93,7 +93,8 @@ test('a new person completes their profile, and others see it', async ({ phone }
   // Saved is saved, also when the phone learns nothing new afterwards.
   await phone.next({ path: '/home/info', status: 500 })
   await expect(async () => {
-    await button(phone, '保存').click({ timeout: 1000 })
+    if (!(await phone.requests('/home/user-info-modify')).length)
+      await button(phone, '保存').click({ timeout: 1000 })
     expect(await phone.requests('/home/user-info-modify')).toHaveLength(1)
   }).toPass()
   await told(phone, '保存成功')
