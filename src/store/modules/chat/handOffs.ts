@@ -12,8 +12,6 @@ export function useHandOffs({ ofThisConversation }: Current) {
   const isUserChatCharge = ref(false)
   const noticeBarList = ref<string[]>([])
   const createGroupVerification = ref<string | number>(0)
-  /** `uuid` of the last message that the user's own page showed before the server had it. */
-  const sendMsgUUID = ref('')
   const feedbackType = ref('')
 
   function CHAT_MONEY_OPTION(option: ChatMoney) {
@@ -32,7 +30,6 @@ export function useHandOffs({ ofThisConversation }: Current) {
     isUserChatCharge,
     noticeBarList,
     createGroupVerification,
-    sendMsgUUID,
     feedbackType,
 
     /** `type` 'once': each text is sent once per user. */
