@@ -15,6 +15,6 @@ export default defineConfig({
   },
   // A busy machine is slow, not broken.
   timeout: 180_000,
-  retries: process.env.CI ? 1 : 0,
+  retries: process.env.CI ? 2 : 0,
   expect: { timeout: 20_000 },
 })

@@ -178,6 +178,7 @@ test('each envelope of coins shows and opens its own', async ({ phone }) => {
   await envelope('7', '18')
   await envelope('8', '66')
   await envelope('8', '66')
+  await expect(phone.page.locator('[data-route="pages/subPack/util/redEnvelope/index"]')).toHaveCount(2)
   for (const [sid, amount] of [['8', '66'], ['7', '18']]) {
     const cover = phone.top.getByRole('button', { name: '打开红包' })
     await expect(phone.top).toHaveAttribute('data-route', 'pages/subPack/util/redEnvelope/index')
