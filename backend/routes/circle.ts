@@ -4,6 +4,7 @@ import type { CircleOfPeople } from '../world/circles'
 import { local } from '../../contract/local'
 import { refuse } from '../handler'
 import { cover } from '../pictures/address'
+import { forget, remember } from '../world/circleLife'
 import { lastWords, newsOf } from '../world/circleNews'
 import { circleKinds, circleOf, circles, circlesOf, kindId } from '../world/circles'
 import { isOpen } from '../world/entry'
@@ -49,7 +50,9 @@ export const circle: Handlers<keyof CircleEndpoints> = {
 
   'POST /circle-love/collection': ({ user, params }) => {
     const post = posts.find(({ id, label_id }) => id === params.id && label_id === params.label_id) ?? refuse(2001, '内容不存在或已删除')
-    post.likedBy = post.likedBy.includes(user.user_id) ? post.likedBy.filter(id => id !== user.user_id) : [...post.likedBy, user.user_id]
+    const liked = post.likedBy.includes(user.user_id)
+    post.likedBy = liked ? post.likedBy.filter(id => id !== user.user_id) : [...post.likedBy, user.user_id]
+    liked ? forget('like', post.room_id, user.user_id, post.id) : remember('like', post.room_id, user.user_id, post.id)
     return ''
   },
 }

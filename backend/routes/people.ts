@@ -6,6 +6,7 @@ import { contentKinds } from '../../contract/content'
 import { toYuan } from '../../contract/money'
 import { refuse, reply } from '../handler'
 import { callPrices, priceOf } from '../world/calls/prices'
+import { viewsOf } from '../world/circleLife'
 import { lastWords, newsOf } from '../world/circleNews'
 import { circlesOf } from '../world/circles'
 import { ago, listTime } from '../world/clock'
@@ -253,6 +254,7 @@ function circleRows(user_id: string, reader?: string): PersonCircle[] {
   })
 }
 
-function cardFor({ id, label_id, title, content, files, views }: Post): OwnContent {
-  return { id, label_id, title, content, file: files[0].url.replace('.mp4', '.png'), count: files.length, number_views: views }
+function cardFor(post: Post): OwnContent {
+  const { id, label_id, title, content, files } = post
+  return { id, label_id, title, content, file: files[0].url.replace('.mp4', '.png'), count: files.length, number_views: viewsOf(post) }
 }

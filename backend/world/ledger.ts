@@ -16,6 +16,8 @@ export interface Movement {
   amount: number
   /** Its name in the statement. */
   title: string
+  /** The circle that has earned it. */
+  circle?: string
 }
 
 interface Entry extends Movement {
@@ -49,7 +51,7 @@ export function refund(booking: string, title = '退款') {
     refuse(2001, '该订单不能退款')
   refunded.add(booking)
   // Whoever has spent the money meanwhile owes it.
-  return write(paid.map(({ user_id, account, amount }) => ({ user_id, account, amount: -amount, title })))
+  return write(paid.map(({ user_id, account, amount, circle }) => ({ user_id, account, amount: -amount, title, circle })))
 }
 
 export function balanceOf(user_id: string, account: Account) {
@@ -59,6 +61,11 @@ export function balanceOf(user_id: string, account: Account) {
 /** Somebody's movements, the newest first. */
 export function statementOf(user_id: string, account: Account): readonly Entry[] {
   return entries.filter(entry => entry.user_id === user_id && entry.account === account).reverse()
+}
+
+/** What a circle has brought its owners since `from` and before `to`. */
+export function earnedBy(circle: string, from: number, to: number) {
+  return sum(entries.filter(entry => entry.circle === circle && entry.account === 'circle' && entry.at >= from && entry.at < to))
 }
 
 export const sum = (movements: readonly { amount: number }[]) => movements.reduce((total, { amount }) => total + amount, 0)
@@ -104,5 +111,5 @@ function seed(): Entry[] {
     rows.push([user_id, 'coins', daysAgo(20, '12:05'), '充值金币', 300])
     rows.push([user_id, 'points', daysAgo(20, '12:10'), '完善资料奖励', 200])
   }
-  return rows.map(([user_id, account, at, title, amount], index) => ({ user_id, account, at, title, amount, booking: `seed-${index}` }))
+  return rows.map(([user_id, account, at, title, amount], index) => ({ user_id, account, at, title, amount, booking: `seed-${index}`, ...account === 'circle' && amount > 0 && { circle: '201' } }))
 }

@@ -1,5 +1,6 @@
 import type { CircleItem, MediaEntry } from '../../contract'
 import { clip, photo } from './circles'
+import { minutesAgo } from './clock'
 import { table } from './table'
 
 /** Something that a circle shares: an activity, an article, goods … by its `label_id`. */
@@ -16,6 +17,8 @@ export interface Post {
   /** Likes and views of people whom this world does not know. */
   fans: number
   views: number
+  /** When it was published. */
+  at: number
   /** What only its kind has. */
   facts: Partial<CircleItem>
 }
@@ -120,6 +123,7 @@ export const posts = table<Post>(() => [...favourites, ...badminton].map(([label
   likedBy: [],
   fans: index * 7 % 23,
   views: 60 + index * 37 % 400,
+  at: minutesAgo(90 + index * 490),
   ...more,
   facts,
 })))

@@ -33,7 +33,7 @@ export const entering: Handlers<keyof JoiningEndpoints> = {
     const coins = price ?? Number(months?.money ?? refuse(2001, '套餐不存在'))
     book(
       { user_id: user.user_id, account: 'coins', amount: -coins, title: `关注圈子[${circle.name}]` },
-      { user_id: circle.members[0], account: 'circle', amount: coins * COIN, title: '圈子成员付费' },
+      { user_id: circle.members[0], account: 'circle', amount: coins * COIN, title: '圈子成员付费', circle: room_id },
     )
     admit(circle, user)
     return ''

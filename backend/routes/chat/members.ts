@@ -1,6 +1,7 @@
 import type { ChatEndpoints, GroupData } from '../../../contract'
 import type { Handlers } from '../../handler'
 import { refuse } from '../../handler'
+import { remember } from '../../world/circleLife'
 import { circleOf, circles } from '../../world/circles'
 import { conditionsOf } from '../../world/entry'
 import { feedbackGroups, groups } from '../../world/groups'
@@ -19,7 +20,11 @@ export const members = {
     return { camp, jurisdiction: '', master_id: answering[0], server_number: id, sql: { y: faces(asking), s: faces(answering) } }
   },
 
-  'GET /circle/circle-entry-exit': () => '',
+  'GET /circle/circle-entry-exit': ({ user, params: { code, circle_id } }) => {
+    if (code === '1' && circleOf(circle_id))
+      remember('enter', circle_id, user.user_id)
+    return ''
+  },
   'GET /circle-love/love-info': ({ params }) => circleOf(params.room_id)?.matching ? 'yes' : 'no',
 } satisfies Partial<Handlers<keyof ChatEndpoints>>
 

@@ -8,6 +8,7 @@ import { deliver } from '../../delivery'
 import { refuse } from '../../handler'
 import { push } from '../../sockets'
 import { portrait } from '../../world/chats'
+import { remember } from '../../world/circleLife'
 import { circles } from '../../world/circles'
 import { listTime } from '../../world/clock'
 import { befriend, folders, friendship, requests, requestText } from '../../world/friends'
@@ -111,6 +112,7 @@ function join({ id, name, picture, members, verification }: Group, user_id: stri
 export function admit(circle: CircleOfPeople, user: Member) {
   settle(request => request.circle === circle.id && request.from === user.user_id)
   circle.members.push(user.user_id)
+  remember('join', circle.id, user.user_id)
   raise(user.user_id, 'room', circle.id)
   deliver('room', user, circle.id, { status: '11', message: `${user.name} 关注了圈子` })
 }
