@@ -14,6 +14,9 @@ export const kindId = (name: string) => String(kindNames.indexOf(name) + 1)
 export interface CircleOfPeople extends Circle {
   /** The first one leads it. */
   members: string[]
+  administrators: string[]
+  /** '1': only its leaders see who belongs to it. */
+  blurred_avatar: string
   /** The number under which people find it. */
   number: string
   /** Members of whom this world knows nothing else. */
@@ -41,6 +44,7 @@ const chengdu = '成都市'
 export const circles = table<CircleOfPeople>(() => [
   circle('201', '周三羽毛球夜场', 'badminton-hall', ['1001', '1002', '1003', '1004', '1008', '1011'], {
     number: '602318',
+    administrators: ['1004'],
     crowd: 212,
     kind: '羽毛球',
     introduction: '每周三晚八点，滨江体育馆三号场，新手有人带。',
@@ -195,6 +199,8 @@ function circle(id: string, name: string, look: string, members: string[], more:
     id,
     name,
     members,
+    administrators: [],
+    blurred_avatar: '0',
     picture: cover(look),
     cover: cover(look),
     number: String(602100 + Number(id)),

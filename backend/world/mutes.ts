@@ -1,7 +1,18 @@
-import type { EntryType } from '../../contract'
+import type { EntryType, Gathering } from '../../contract'
+import { leads } from './roles'
 import { table } from './table'
 
-/** Who may read a conversation and not write in it. */
-export const mutes = table<{ type: EntryType, to: string, user_id: string }>(() => [{ type: 'group', to: '303', user_id: '1010' }])
+/** Who may read a group or circle and not write in it, and until when. */
+export const mutes = table<{ type: EntryType, to: string, user_id: string, until: number }>(() => [
+  { type: 'group', to: '303', user_id: '1010', until: Number.POSITIVE_INFINITY },
+])
 
-export const isMuted = (type: EntryType, to: string, user_id: string) => mutes.some(mute => mute.type === type && mute.to === to && mute.user_id === user_id)
+/** Groups and circles in which only the leaders speak. */
+export const silent = table<{ type: Gathering, to: string }>(() => [])
+
+export const mutesIn = (type: EntryType, to: string) => mutes.filter(mute => mute.type === type && mute.to === to && mute.until > Date.now())
+export const isSilent = (type: EntryType, to: string) => silent.some(place => place.type === type && place.to === to)
+
+export function isMuted(type: EntryType, to: string, user_id: string) {
+  return (isSilent(type, to) && !leads(type, to, user_id)) || mutesIn(type, to).some(mute => mute.user_id === user_id)
+}

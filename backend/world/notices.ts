@@ -1,12 +1,15 @@
 import type { EntryType } from '../../contract'
+import { daysAgo } from './clock'
 import { table } from './table'
 
-/** What the owners of groups and circles announce. */
-export const notices = table<{ type: EntryType, to: string, content: string, readBy: string[] }>(() => [
-  { type: 'room', to: '201', content: '本周三改到 3 号场，停车走西门', readBy: [] },
-  { type: 'group', to: '301', content: '周日七点集合，头盔和前后灯都要带', readBy: [] },
+/** What the leaders of groups and circles announce. */
+export interface Announcement { id: string, type: EntryType, to: string, content: string, at: number, readBy: string[] }
+
+export const notices = table<Announcement>(() => [
+  { id: '1', type: 'room', to: '201', content: '本周三改到 3 号场，停车走西门', at: daysAgo(1, '18:20'), readBy: [] },
+  { id: '2', type: 'group', to: '301', content: '周日七点集合，头盔和前后灯都要带', at: daysAgo(2, '21:05'), readBy: [] },
 ])
 
-export function unreadNotices(type: EntryType, to: string, reader: string) {
-  return notices.filter(notice => notice.type === type && notice.to === to && !notice.readBy.includes(reader))
-}
+/** The newest first. */
+export const noticesIn = (type: EntryType, to: string) => notices.filter(notice => notice.type === type && notice.to === to).sort((a, b) => b.at - a.at)
+export const unreadNotices = (type: EntryType, to: string, reader: string) => noticesIn(type, to).filter(notice => !notice.readBy.includes(reader))

@@ -7,10 +7,9 @@ import { deliver } from '../../delivery'
 import { refuse } from '../../handler'
 import { push } from '../../sockets'
 import { chatOf, membersOf, revoked, messages as said } from '../../world/chats'
-import { circles } from '../../world/circles'
-import { groups } from '../../world/groups'
 import { raise } from '../../world/lists'
 import { isMuted } from '../../world/mutes'
+import { leads } from '../../world/roles'
 import { hasBlocked } from '../../world/settings'
 
 export const messages = {
@@ -31,7 +30,7 @@ export const messages = {
   'POST /live-chat/withdraw': ({ user, params }) => {
     const message = said.find(message => message.id === params.id) ?? refuse(2001, '消息不存在')
     const { type, from, to } = message
-    if (from !== user.user_id && !leadersOf(type, to).includes(user.user_id))
+    if (from !== user.user_id && !leads(type, to, user.user_id))
       refuse(2001, '只能撤回自己的消息')
     takeBack(message)
     return ''
@@ -62,11 +61,4 @@ export function takeBack(message: Message) {
     raise(reader, type, chat)
     push(reader, { type: 'revoke', id, code: type, user_id: chat, message: revoked, ...type === 'room' && { room_id: chat } })
   }
-}
-
-/** Who may take back what others wrote. */
-export function leadersOf(type: ChatType, id: string) {
-  const group = groups.find(group => type === 'group' && group.id === id)
-  const circle = circles.find(circle => type === 'room' && circle.id === id)
-  return [group?.members[0], circle?.members[0], ...group?.administrators ?? []]
 }

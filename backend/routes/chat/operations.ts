@@ -11,14 +11,15 @@ import { publish } from '../../world/feed'
 import { feedbackGroups } from '../../world/groups'
 import { pin, pinnedIn, unpin } from '../../world/pins'
 import { posts } from '../../world/posts'
-import { leadersOf, takeBack } from './messages'
+import { leads } from '../../world/roles'
+import { takeBack } from './messages'
 
 /** What people do with messages and cards that are there already. */
 export const operations = {
   'POST /live-chat/message-top': ({ user, params: { code, sid, mess_id } }) => {
     const message = readable(user, mess_id)
     const { id, type, to, bz, message: content, status } = message
-    if (to !== sid || !leadersOf(type, to).includes(user.user_id))
+    if (to !== sid || !leads(type, to, user.user_id))
       refuse(2001, '只有管理员可以置顶消息')
     if (code === '1')
       pin(type, to, id)
