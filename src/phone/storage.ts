@@ -25,4 +25,14 @@ export const storage = {
     }
     catch {}
   },
+
+  /** Of what is stored under keys that begin like this. */
+  keys(start: string): string[] {
+    try {
+      return Object.keys(localStorage).filter(key => key.startsWith(start))
+    }
+    catch {
+      return []
+    }
+  },
 }

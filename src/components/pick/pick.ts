@@ -1,3 +1,4 @@
+import { padLeftZero } from '@/common/tool/dates'
 import { showOverlay } from '@/phone/overlay'
 
 export interface PickOption { text: string, value: string, children?: PickOption[] }
@@ -12,4 +13,19 @@ export function pickValues(options: { title: string, options: PickOption[], valu
 /** A day as "yyyy-MM-dd". */
 export async function pickDate({ title, value = '', from, to }: { title: string, value?: string, from: Date, to: Date }): Promise<string | undefined> {
   return (await open<string[]>({ title, values: value ? value.split('-') : undefined, from, to }))?.join('-')
+}
+
+/** A moment as "yyyy-MM-dd hh:mm". */
+export async function pickDateTime({ title, value, from, to }: { title: string, value: string, from: Date, to: Date }): Promise<string | undefined> {
+  const picked = await open<string[]>({ title, values: value.split(/\D/), from, to, minutes: true })
+  return picked && `${picked.slice(0, 3).join('-')} ${picked.slice(3).join(':')}`
+}
+
+/** A time of day as "hh:mm", within the hours `from` to `to`. */
+export async function pickTime({ title, value, from = 0, to = 23 }: { title: string, value: string, from?: number, to?: number }): Promise<string | undefined> {
+  const numbers = (first: number, last: number, unit: string) =>
+    Array.from({ length: last - first + 1 }, (_, index) => ({ text: `${padLeftZero(first + index)}${unit}`, value: padLeftZero(first + index) }))
+  const minutes = numbers(0, 59, '分')
+  const options = numbers(from, to, '时').map(hour => ({ ...hour, children: minutes }))
+  return (await pickValues({ title, options, values: value.split(':') }))?.join(':')
 }
