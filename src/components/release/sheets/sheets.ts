@@ -1,7 +1,7 @@
 import type { ReleaseFee, ReleaseIdeaParams, ReleaseMedia, ReleasePlace, ReleaseTimes, ServiceHours } from '../record'
 import type { Choice, OptionKind } from './choices'
-import { pages } from '@/phone/pages'
 import { showOverlay } from '@/phone/overlay'
+import { pages } from '@/phone/pages'
 
 /**
  * One sheet for each field of what people publish. Each resolves with the field's new value, those of several fields
