@@ -1,7 +1,6 @@
 import type { ReleaseFee, ReleaseIdeaParams, ReleaseMedia, ReleasePlace, ReleaseTimes, ServiceHours } from '../record'
 import type { Choice, OptionKind } from './choices'
 import { showOverlay } from '@/phone/overlay'
-import { pages } from '@/phone/pages'
 
 /**
  * One sheet for each field of what people publish. Each resolves with the field's new value, those of several fields
@@ -15,34 +14,13 @@ export { timeSummary } from './time'
 
 type Fields<K extends keyof ReleaseIdeaParams> = Pick<ReleaseIdeaParams, K>
 
-/** What was confirmed last on a page: new things begin with it. */
-const last = new WeakMap<object, { fee?: ReleaseFee, amount?: string }>()
-
-function lastOnPage() {
-  const page = pages.top ?? pages
-  const values = last.get(page) ?? {}
-  last.set(page, values)
-  return values
-}
-
 /** The fee of an event. `note`: what the server says about refunds. */
-export async function chooseFee({ payment_method, money, money_code }: ReleaseFee, { note = '', methods }: { note?: string, methods?: Choice[] } = {}): Promise<ReleaseFee | undefined> {
-  const remembered = lastOnPage()
-  const fee = payment_method ? { payment_method, money, money_code } : remembered.fee
-  const chosen = await showOverlay<ReleaseFee>(() => import('./FeeSheet.vue'), { fee, note, methods })
-  if (chosen)
-    remembered.fee = chosen
-  return chosen
+export function chooseFee({ payment_method, money, money_code }: ReleaseFee, { note = '', methods }: { note?: string, methods?: Choice[] } = {}): Promise<ReleaseFee | undefined> {
+  return showOverlay(() => import('./FeeSheet.vue'), { fee: { payment_method, money, money_code }, note, methods })
 }
 
 /** What an appointment order pays. */
-export async function chooseOrderAmount(money: string): Promise<string | undefined> {
-  const remembered = lastOnPage()
-  const chosen = await showOverlay<string>(() => import('./OrderAmountSheet.vue'), { money: money || remembered.amount })
-  if (chosen)
-    remembered.amount = chosen
-  return chosen
-}
+export const chooseOrderAmount = (money: string): Promise<string | undefined> => showOverlay(() => import('./OrderAmountSheet.vue'), { money })
 
 /** What knowledge or a consultation costs. */
 export function chooseKnowledgeFee({ money, consultingServicePay }: Fields<'money' | 'consultingServicePay'>, { note = '', consultation = false }: { note?: string, consultation?: boolean } = {}): Promise<Fields<'money' | 'consultingServicePay'> | undefined> {
