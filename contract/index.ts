@@ -26,6 +26,7 @@ import type { PayEndpoints } from './pay'
 import type { PeopleEndpoints } from './people'
 import type { ProfileEndpoints } from './profile'
 import type { PublicEndpoints } from './public'
+import type { ReleaseEndpoints } from './release'
 import type { UploadEndpoints } from './upload'
 import type { VideoEndpoints } from './videos'
 import type { WalletEndpoints } from './wallet'
@@ -68,6 +69,7 @@ export interface Endpoints extends
   PeopleEndpoints,
   ProfileEndpoints,
   PublicEndpoints,
+  ReleaseEndpoints,
   UploadEndpoints,
   VideoEndpoints,
   WalletEndpoints {}

@@ -31,3 +31,8 @@ export const film = (name: string) => `cover/${name}.mp4`
 /** Where a circle is found on the web, and the code that leads there when it is scanned. */
 export const circleLink = (number: string) => `https://zolvan.example/c/${number}`
 export const circleCode = (number: string) => `qr/${number}.png`
+
+/** The picture that stands for a file: itself, or the first one of a video. */
+export function stillOf(path = '') {
+  return path.startsWith('cover/') ? path.replace('.mp4', '.png') : /\.(?:mp4|mov|avi|flv|mkv)$/i.test(path) ? `${path}?x-oss-process=video/snapshot,t_5000,m_fast` : path
+}

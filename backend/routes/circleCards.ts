@@ -2,6 +2,7 @@ import type { CircleCard, HomeCard, PostCard } from '../../contract'
 import type { CircleOfPeople } from '../world/circles'
 import type { Post } from '../world/posts'
 import { contentKinds } from '../../contract/content'
+import { stillOf } from '../pictures/address'
 import { newsOf } from '../world/circleNews'
 import { circleOf, circles } from '../world/circles'
 import { personOf } from '../world/people'
@@ -42,7 +43,7 @@ const follows = (user_id = '', card: HomeCard) => circleOf(card.room === '1' ? c
 function own(user_id: string | undefined, { release_label, create_circle, end }: Wish, cards: HomeCard[]) {
   if (!user_id || end)
     return []
-  const post = release_label && posts.findLast(post => post.user_id === user_id && post.label_id === release_label)
+  const post = release_label && posts.find(post => post.user_id === user_id && post.label_id === release_label)
   const circle = create_circle === '1' && circles.findLast(circle => circle.members[0] === user_id)
   const first = [post && postCard(post, user_id), circle && circleCard(circle, user_id)].filter(card => !!card)
   first.forEach(card => cards.splice(0, cards.length, ...cards.filter(other => keyOf(other) !== keyOf(card))))
@@ -81,8 +82,10 @@ function circleCard({ id, name, picture, cover, members, crowd, introduction, ci
   }
 }
 
-function postCard({ id, label_id, room_id, user_id: author, title, files: [file], likedBy, fans }: Post, user_id = ''): PostCard {
+function postCard({ id, label_id, room_id, user_id: author, title, files, likedBy, fans }: Post, user_id = ''): PostCard {
   const { name, picture } = personOf(author)!
+  // Some have only words.
+  const file = files[0] ?? { code: '1', url: circleOf(room_id)!.cover }
   const query: Record<string, string> = file.code === '2' ? { id, label_id, src: file.url } : { id, code: label_id }
   const page = file.code === '2' ? '/pages/subPack/util/playVideo/videoListPlay' : contentKinds[label_id].page
   return {
@@ -90,7 +93,7 @@ function postCard({ id, label_id, room_id, user_id: author, title, files: [file]
     id,
     label_id,
     room_id,
-    file: file.url.replace('.mp4', '.png'),
+    file: stillOf(file.url),
     code: file.code,
     url: `${page}?${new URLSearchParams(query)}`,
     title,

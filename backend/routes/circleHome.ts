@@ -4,7 +4,7 @@ import type { CircleOfPeople } from '../world/circles'
 import type { Post } from '../world/posts'
 import { contentKinds } from '../../contract/content'
 import { refuse, reply } from '../handler'
-import { circleCode, circleLink } from '../pictures/address'
+import { circleCode, circleLink, stillOf } from '../pictures/address'
 import { viewsOf } from '../world/circleLife'
 import { circleOf } from '../world/circles'
 import { personOf } from '../world/people'
@@ -81,7 +81,7 @@ function itemsOf(circle: CircleOfPeople, tab: string, tag = ''): (CircleItem | s
 function itemFor(post: Post): CircleItem {
   const { id, label_id, user_id, title, content, files, tags, facts } = post
   const { name, picture, sex } = personOf(user_id)!
-  const file = files[0].url.replace('.mp4', '.png')
+  const file = stillOf(files[0]?.url)
   const common = { id, label_id, title, content, file, count: files.length, number_views: viewsOf(post) }
   if (Number(label_id) <= 3)
     return { ...common, user_id, name, picture, sex, type: contentKinds[label_id].title, cover: file, ...facts }

@@ -15,6 +15,7 @@ import { wallet } from './pay/wallet'
 import { persons } from './people'
 import { profile } from './profile'
 import { open } from './public'
+import { release } from './release'
 import { upload } from './upload'
 import { videos } from './videos'
 
@@ -35,6 +36,7 @@ export const routes: Handlers<Endpoint> = {
   ...pay,
   ...persons,
   ...profile,
+  ...release,
   ...upload,
   ...videos,
   ...wallet,

@@ -5,6 +5,7 @@ import type { Post } from '../world/posts'
 import { contentKinds } from '../../contract/content'
 import { toYuan } from '../../contract/money'
 import { refuse, reply } from '../handler'
+import { stillOf } from '../pictures/address'
 import { callPrices, priceOf } from '../world/calls/prices'
 import { viewsOf } from '../world/circleLife'
 import { lastWords, newsOf } from '../world/circleNews'
@@ -256,5 +257,5 @@ function circleRows(user_id: string, reader?: string): PersonCircle[] {
 
 function cardFor(post: Post): OwnContent {
   const { id, label_id, title, content, files } = post
-  return { id, label_id, title, content, file: files[0].url.replace('.mp4', '.png'), count: files.length, number_views: viewsOf(post) }
+  return { id, label_id, title, content, file: stillOf(files[0]?.url), count: files.length, number_views: viewsOf(post) }
 }

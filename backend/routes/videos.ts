@@ -7,7 +7,7 @@ import { personOf } from '../world/people'
 import { posts } from '../world/posts'
 import { pageOf } from './page'
 
-const isVideo = ({ files: [file] }: Post) => file.code === '2'
+const isVideo = ({ files: [file] }: Post) => file?.code === '2'
 /** Only the first page says which video was tapped. */
 const begunWith = new Map<string, string>()
 

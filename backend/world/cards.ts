@@ -13,7 +13,7 @@ export function cardOf(post: Post): { status: string, bz: string } {
 /** The card of something that the world begins with. */
 export const cardTitled = (title: string) => cardOf(posts.find(post => post.title === title)!)
 
-function contentCard({ id, label_id, title, content, tags, files, fans, facts }: Post): Partial<ContentCard> {
+function contentCard({ id, label_id, title, content, tags, files, fans, facts, card }: Post): Partial<ContentCard> {
   const money = Number(facts.money ?? [0, 38, 28, 99, 9.9, 80][Number(label_id)] ?? 0)
   const { title: label = '其他', tab = '' } = contentKinds[label_id] ?? {}
   return {
@@ -40,6 +40,7 @@ function contentCard({ id, label_id, title, content, tags, files, fans, facts }:
     three_dimensional: facts.three_dimensional,
     shoe_size: facts.shoe_size,
     introduction: content,
+    ...card,
   }
 }
 

@@ -2,6 +2,7 @@ import type { JoinPackage, JoinTerms } from '../../contract'
 import { refuse } from '../handler'
 import { circles } from './circles'
 import { requests } from './friends'
+import { posts } from './posts'
 import { table } from './table'
 
 /** What a circle asks of newcomers. Circles that are not listed here take everybody at once. */
@@ -81,4 +82,12 @@ export function checkIdentity(circle: string, user_id: string) {
   const identity = identities.find(identity => identity.user_id === user_id) ?? refuse(2001, '请先选择身份', { Love_identity: 'no' })
   if (identity.matchmaker && Date.now() - identity.at < REVIEW)
     refuse(2001, '申请的身份审核中', { code: 'Love_identity_review' })
+  if (!identity.matchmaker && !loveCardIn(circle, user_id))
+    refuse(2001, '请先完善自己的卡片资料', { code: 'Love_improve_card', id: '' })
+}
+
+/** Somebody's own card in a love circle; elsewhere such cards are content like any other. */
+export function loveCardIn(circle: string, user_id: string) {
+  const love = circles.find(({ id }) => id === circle)?.circle_type === '1'
+  return love ? posts.find(post => post.room_id === circle && post.user_id === user_id && post.label_id === '8')?.id : undefined
 }

@@ -1,4 +1,4 @@
-import type { CircleItem, MediaEntry } from '../../contract'
+import type { CircleItem, ContentCard, MediaEntry } from '../../contract'
 import { clip, photo } from './circles'
 import { minutesAgo } from './clock'
 import { table } from './table'
@@ -21,6 +21,8 @@ export interface Post {
   at: number
   /** What only its kind has. */
   facts: Partial<CircleItem>
+  /** What its card in the room says otherwise than others. */
+  card?: Partial<ContentCard>
 }
 
 type More = Partial<Omit<Post, 'id' | 'facts'>> & { facts?: Partial<CircleItem> }

@@ -7,6 +7,7 @@ import { refuse } from '../handler'
 import { push } from '../sockets'
 import { messages } from './chats'
 import { plans, prolong } from './membership'
+import { unpaidTask } from './releases'
 import { buysNumber } from './weChat'
 
 /** What somebody wants to pay for. */
@@ -41,6 +42,11 @@ interface Sale {
 export const sales: Record<string, Sale> = {
   [purpose.coins]: { title: '充值金币', price: priceOfCoins, gives: order => [{ user_id: order.buyer.user_id, account: 'coins', amount: coinsFor(order), title: '充值金币' }] },
   [purpose.membership]: { title: '开通会员', price: order => toCents(planOf(order).money), then: order => prolong(order.buyer.user_id, planOf(order).money_time) },
+  [purpose.circleRelease]: {
+    title: '任务奖励金',
+    price: ({ s_id }) => toCents(unpaidTask(s_id).money),
+    then: order => unpaidTask(order.s_id).entry.booking = order.paid,
+  },
   [purpose.weChatNumber]: {
     title: '查看微信号',
     price: order => toCents(numberOf(order).money),

@@ -8,8 +8,4 @@ export interface OperationEndpoints {
   'POST /dynamic/room-share-to-dynamic': { params: { room_id: string, value: { message_id: string, label_id: string }[] }, data: '' }
   /** Counts a share. `destination`: '0' WeChat, '1' friend, '2' group, '3' circle, '4' feed. */
   'POST /circle/content-sharing': { params: { sid: string, label_id: string, destination: string, destination_id: string }, data: '' }
-
-  /** `code` '3' deletes. */
-  'POST /circle/release': { params: { code: '3', id: string, label: string }, data: '' }
-  'POST /circle-love/release': { params: { code: '3', id: string, room_id: string }, data: '' }
 }

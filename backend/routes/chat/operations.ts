@@ -2,7 +2,6 @@ import type { ChatEndpoints, ContentCard } from '../../../contract'
 import type { Handlers } from '../../handler'
 import type { Message } from '../../world/chats'
 import type { Member } from '../../world/people'
-import { messageKind } from '../../../contract/chat/messages'
 import { deliver } from '../../delivery'
 import { refuse, reply } from '../../handler'
 import { push } from '../../sockets'
@@ -10,9 +9,7 @@ import { membersOf, messages } from '../../world/chats'
 import { publish } from '../../world/feed'
 import { feedbackGroups } from '../../world/groups'
 import { pin, pinnedIn, unpin } from '../../world/pins'
-import { posts } from '../../world/posts'
 import { leads } from '../../world/roles'
-import { takeBack } from './messages'
 
 /** What people do with messages and cards that are there already. */
 export const operations = {
@@ -67,9 +64,6 @@ export const operations = {
     return reply(200, '', '已分享到动态')
   },
   'POST /circle/content-sharing': () => '',
-
-  'POST /circle/release': ({ user, params: { id } }) => removeContent(user, id),
-  'POST /circle-love/release': ({ user, params: { id } }) => removeContent(user, id),
 } satisfies Partial<Handlers<keyof ChatEndpoints>>
 
 function readable(user: Member, id: string): Message {
@@ -79,16 +73,4 @@ function readable(user: Member, id: string): Message {
 
 function inFeedback({ user_id }: Member, id: string) {
   return feedbackGroups.find(group => group.id === id && [...group.asking, ...group.answering].includes(user_id)) ?? refuse(2001, '您不在该反馈群中')
-}
-
-/** What is deleted disappears from its circle and from every conversation that shows it. */
-function removeContent({ user_id }: Member, id: string): '' {
-  const own = posts.findIndex(post => post.id === id && post.user_id === user_id)
-  if (own < 0)
-    refuse(2001, '内容不存在或已删除')
-  posts.splice(own, 1)
-  messages
-    .filter(({ status, bz }) => (status === messageKind.content || status === messageKind.loveCard) && (JSON.parse(bz || '{}') as { id?: string }).id === id)
-    .forEach(takeBack)
-  return ''
 }

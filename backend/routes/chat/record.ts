@@ -6,7 +6,7 @@ import { messageKind } from '../../../contract'
 import { refuse } from '../../handler'
 import { membersOf, messages } from '../../world/chats'
 import { talkTime } from '../../world/clock'
-import { checkIdentity, joinTerms, visitorsOf } from '../../world/entry'
+import { checkIdentity, joinTerms, loveCardIn, visitorsOf } from '../../world/entry'
 import { envelopesFor, payloadFor } from '../../world/gifts'
 import { services } from '../../world/groups'
 import { entryOf, historyOf } from '../../world/lists'
@@ -44,7 +44,7 @@ export const record = {
       activity_ante: [],
       is_system: code === 'system' ? '1' : '0',
       sex: code === 'friend' ? personOf(id)?.sex : '',
-      LoveCardId: 0,
+      LoveCardId: loveCardIn(id, user.user_id) ?? 0,
       bg_img: entry.background,
       notice: notices[0] ? { content: notices[0].content } : '',
       notice_count: notices.length,

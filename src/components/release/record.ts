@@ -1,4 +1,4 @@
-import type { Specification } from '@contract'
+import type { ReleaseTask, Specification } from '@contract'
 import type { UploadListItem } from '@/components/media/uploads'
 
 /** When something takes place. */
@@ -98,6 +98,114 @@ export interface ReleaseIdeaParams extends ReleaseTimes, ReleasePlace, ReleaseFe
   tel: string
   /** When it is to appear, "yyyy-MM-dd hh:mm". */
   scheduledRelease: string
-  /** '2': the stored item has not appeared yet. */
+  /** The same of a stored item; it may still be changed while `is_del` is '2'. */
+  scheduled_release: string
   is_del: string
+  // What only the server gives a meaning.
+  address_type: string
+  bold: string
+  cover: string[]
+}
+
+/** After the form has closed. */
+export function emptyRecord(): ReleaseIdeaParams {
+  return {
+    label: '',
+    isType: '',
+    title: '',
+    content: '',
+    type_str: '',
+    cover: [],
+    image_list: [],
+    video_list: [],
+    audio_file: [],
+    certificate_image_list: [],
+    frequency: '',
+    times: [],
+    cycle: '',
+    activity_day: [],
+    hours: '',
+    start_time: '',
+    end_time: '',
+    deadline: '',
+    number: '',
+    channel: '',
+    address: '',
+    province: '',
+    city: '',
+    area: '',
+    lat: '',
+    lng: '',
+    address_type: '',
+    sex: '',
+    payment_method: '',
+    money: '',
+    money_code: '',
+    consultingServicePay: '',
+    registration_deadline: '',
+    free_shipping: '',
+    return_without_reason: '',
+    expected_shipment: '',
+    specifications: [],
+    num: '',
+    vip: '',
+    height: '',
+    weight: '',
+    three_dimensional: '',
+    shoe_size: '',
+    introduction: '',
+    occupation: '',
+    annual_salary: '',
+    hobby: '',
+    age: '',
+    wechat: '',
+    tel: '',
+    scheduledRelease: '',
+    scheduled_release: '',
+    is_del: '',
+    bold: '',
+    ServicePeriodMorning: [],
+    ServicePeriodAfternoon: [],
+    ServicePeriodEvening: [],
+  }
+}
+
+/** On a page that has just opened. */
+export function newRecord(): ReleaseIdeaParams {
+  return {
+    ...emptyRecord(),
+    sex: '0',
+    consultingServicePay: '1',
+    free_shipping: '1',
+    return_without_reason: '1',
+    expected_shipment: '2',
+  }
+}
+
+/** What the form holds besides the record: these outlive it. */
+export interface ReleaseTasks {
+  /** '1' from the templates, '2' the person's own. */
+  taskTemplate: '1' | '2'
+  /** The server's templates; reward and limit can be changed. */
+  gold_task: ReleaseTask[]
+  /** Ids of the chosen ones. */
+  gold_task_value: string[]
+  gold_task_customize: ReleaseTask[]
+  /** Home services. */
+  massage_category: ReleaseTask[]
+}
+
+export interface ReleaseContent extends ReleaseTasks { record: ReleaseIdeaParams }
+
+let last = 0
+export const emptyTask = (): ReleaseTask => ({ id: `custom_${last++}`, txt: '', gold_coins: '', upper_limit: '' })
+
+export function noTasks(): ReleaseTasks {
+  return {
+    taskTemplate: '1',
+    gold_task: [],
+    gold_task_value: [],
+    gold_task_customize: [emptyTask()],
+    massage_category: [emptyTask()],
+  }
 }
