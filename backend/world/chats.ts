@@ -3,6 +3,7 @@ import { circles } from './circles'
 import { friendship } from './friends'
 import { feedbackGroups, groups, services } from './groups'
 import { people, personOf } from './people'
+import { remarkOf } from './remarks'
 import { table } from './table'
 import { talks } from './talks'
 
@@ -72,11 +73,11 @@ export function portrait(type: EntryType, id: string, reader: string) {
     case 'message_box': return { name: '验证消息', picture: 'badge/pink/bell.png' }
     case 'group': {
       const group = groups.find(group => group.id === id)
-      return { ...face(group), master_id: group?.members[0], group_number: id }
+      return { ...face(group), master_id: group?.members[0], group_number: id, friend_remark: remarkOf(reader, type, id) }
     }
     case 'room': {
       const circle = circles.find(circle => circle.id === id)
-      return { ...face(circle), master_id: circle?.members[0], circle_type: circle?.circle_type, picture_arr: membersFaces(circle?.members) }
+      return { ...face(circle), master_id: circle?.members[0], circle_type: circle?.circle_type, picture_arr: membersFaces(circle?.members), friend_remark: remarkOf(reader, type, id) }
     }
   }
 }

@@ -33,6 +33,12 @@ export function talkTime(time: number) {
   return time >= today ? clockTime(time) : `${listTime(time)} ${clockTime(time)}`
 }
 
+/** 1月8日 21:06, for what is still to come. */
+export function dateTime(time: number) {
+  const date = new Date(time)
+  return `${date.getMonth() + 1}月${date.getDate()}日 ${clockTime(time)}`
+}
+
 /** A time as people say it: 刚刚, 10分钟前, 2小时前, 昨天 21:06. */
 export function ago(time: number) {
   const minutes = Math.floor((Date.now() - time) / 60_000)

@@ -44,6 +44,8 @@ export interface Request {
   /** The group to join, or the folder that waits for the new friend. */
   group?: string
   circle?: string
+  /** A circle that the person shall take over. */
+  handsOver?: string
   folder?: string
   content: string
   remark: string

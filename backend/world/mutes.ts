@@ -1,10 +1,11 @@
 import type { EntryType, Gathering } from '../../contract'
+import { daysAgo } from './clock'
 import { leads } from './roles'
 import { table } from './table'
 
 /** Who may read a group or circle and not write in it, and until when. */
 export const mutes = table<{ type: EntryType, to: string, user_id: string, until: number }>(() => [
-  { type: 'group', to: '303', user_id: '1010', until: Number.POSITIVE_INFINITY },
+  { type: 'group', to: '303', user_id: '1010', until: daysAgo(-30, '20:00') },
 ])
 
 /** Groups and circles in which only the leaders speak. */

@@ -28,6 +28,7 @@ export function demand(right: Right, kind: Gathering, id: string, { user_id }: {
 
 /** Somebody over whom the asking leader stands. */
 export function demandRank(kind: Gathering, id: string, { user_id }: { user_id: string }, other: string) {
-  if (!outranks(roleOf(kind, id, user_id), roleOf(kind, id, other)))
+  const theirs = roleOf(kind, id, other)
+  if (theirs === 'guest' || !outranks(roleOf(kind, id, user_id), theirs))
     refuse(2001, '您没有权限对该成员进行此操作')
 }

@@ -2,6 +2,7 @@ import type { CallEndpoints } from './calls'
 import type { ContactEndpoints } from './contacts'
 import type { ConversationEndpoints } from './conversations'
 import type { JoiningEndpoints } from './joining'
+import type { LeadingEndpoints } from './leading'
 import type { ChatMemberEndpoints } from './members'
 import type { MessageEndpoints } from './messages'
 import type { OperationEndpoints } from './operations'
@@ -14,6 +15,7 @@ export * from './contacts'
 export * from './conversations'
 export * from './frames'
 export * from './joining'
+export * from './leading'
 export * from './members'
 export * from './messages'
 export * from './operations'
@@ -29,6 +31,7 @@ export interface ChatEndpoints extends
   ChatSettingsEndpoints,
   ContactEndpoints,
   JoiningEndpoints,
+  LeadingEndpoints,
   MessageEndpoints,
   OperationEndpoints,
   SpeechEndpoints,

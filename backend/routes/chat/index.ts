@@ -8,6 +8,7 @@ import { conversations } from './conversations'
 import { filing } from './friends'
 import { groupLife } from './groups'
 import { entering } from './joining'
+import { leading } from './leading'
 import { members } from './members'
 import { messages } from './messages'
 import { operations } from './operations'
@@ -40,5 +41,6 @@ export const chat: Handlers<keyof ChatEndpoints> = {
   ...joining,
   ...filing,
   ...groupLife,
+  ...leading,
   ...settings,
 }

@@ -1,5 +1,6 @@
 import type { ChatEndpoints, GroupData } from '../../../contract'
 import type { Handlers } from '../../handler'
+import type { Crowd } from '../../world/roles'
 import { refuse } from '../../handler'
 import { remember } from '../../world/circleLife'
 import { circleOf, circles } from '../../world/circles'
@@ -13,7 +14,7 @@ export const members = {
 
   'GET /live-chat/group-members': ({ user, params }) => membersOf(groups, params.group_id, user.user_id),
   // Who thinks about joining sees who is there.
-  'GET /live-chat/room-members': ({ params }) => ({ ...faceOf(circles, params.room_id), ...roomSettings(params.room_id) }),
+  'GET /live-chat/room-members': ({ user, params }) => ({ ...faceOf(circles, params.room_id, user.user_id), ...roomSettings(params.room_id) }),
   'GET /live-chat/feedback-group-members': ({ user, params }) => {
     const { id, asking, answering } = feedbackGroups.find(group => group.id === params.server_id) ?? refuse(2001, '反馈群不存在')
     const camp = answering.includes(user.user_id) ? 's' : asking.includes(user.user_id) ? 'y' : refuse(2001, '您不在该反馈群中')
@@ -29,13 +30,14 @@ export const members = {
 } satisfies Partial<Handlers<keyof ChatEndpoints>>
 
 function roomSettings(id: string): Partial<GroupData> {
-  const { number, introduction, circle_type, crowd, members } = circleOf(id) ?? refuse(2001, '圈子不存在')
+  const { number, introduction, circle_type, crowd, members, blurred_avatar } = circleOf(id) ?? refuse(2001, '圈子不存在')
   const { requirement = '', price, packages } = conditionsOf(id)
   return {
     room_number: number,
     brief_introduction: introduction,
     join_requirement: requirement,
     circle_type,
+    blurred_avatar,
     count_member: crowd + members.length,
     world_channel: '0',
     circle_charges: price || packages ? '1' : '2',
@@ -43,17 +45,18 @@ function roomSettings(id: string): Partial<GroupData> {
   }
 }
 
-interface Gathering { id: string, name: string, picture: string, members: string[], administrators?: string[] }
-
-function membersOf(gatherings: Gathering[], id: string, reader: string): GroupData {
-  return gatherings.some(({ id: own, members }) => own === id && members.includes(reader)) ? faceOf(gatherings, id) : refuse(2001, '您不在该会话中')
+function membersOf(gatherings: (Crowd & { blurred_avatar?: string })[], id: string, reader: string): GroupData {
+  return gatherings.some(({ id: own, members }) => own === id && members.includes(reader)) ? faceOf(gatherings, id, reader) : refuse(2001, '您不在该会话中')
 }
 
-function faceOf(gatherings: Gathering[], id: string): GroupData {
-  const { name, picture, members, administrators = [] } = gatherings.find(gathering => gathering.id === id) ?? refuse(2001, '会话不存在')
+function faceOf(gatherings: (Crowd & { blurred_avatar?: string })[], id: string, reader: string): GroupData {
+  const { name, picture, members, administrators, blurred_avatar } = gatherings.find(gathering => gathering.id === id) ?? refuse(2001, '会话不存在')
   const [master_id] = members
+  const leaders = [master_id, ...administrators]
+  // Where members are hidden, others see who leads, and themselves.
+  const shown = blurred_avatar === '1' && !leaders.includes(reader) ? members.filter(id => id === reader || leaders.includes(id)) : members
   return {
-    sql: faces(members).map(member => member.user_id === master_id ? { ...member, code: 'master' } : member),
+    sql: faces(shown).map(member => member.user_id === master_id ? { ...member, code: 'master' } : member),
     administrators: administrators.map(user_id => ({ user_id })),
     master_id,
     count_member: members.length,

@@ -17,6 +17,7 @@ import { raise } from '../../world/lists'
 import { people, personOf } from '../../world/people'
 import { nextId } from '../../world/table'
 import { pageOf } from '../page'
+import { takeOver } from './transfers'
 
 /** Finding people and groups, and asking to be let in. */
 export const joining = {
@@ -59,6 +60,8 @@ export const joining = {
     const circle = circles.find(circle => circle.id === request.circle)
     if (type !== 'agree')
       decline(request)
+    else if (request.handsOver)
+      takeOver(request)
     else if (group)
       join(group, request.from)
     else if (circle)
@@ -75,9 +78,9 @@ function personFrame(user_id: string) {
 }
 
 /** Puts a request into somebody's message box, once. */
-export function ask(asked: Pick<Request, 'from' | 'to' | 'group' | 'circle' | 'folder' | 'content' | 'remark'>) {
-  const { from, to, group, circle } = asked
-  if (requests.some(other => other.reply === '0' && other.from === from && other.to === to && other.group === group && other.circle === circle))
+export function ask(asked: Pick<Request, 'from' | 'to' | 'group' | 'circle' | 'handsOver' | 'folder' | 'content' | 'remark'>) {
+  const { from, to, group, circle, handsOver } = asked
+  if (requests.some(other => other.reply === '0' && other.from === from && other.to === to && other.group === group && other.circle === circle && other.handsOver === handsOver))
     refuse(2001, '您已提交过申请，请等待对方处理')
   const request: Request = { ...asked, id: nextId(requests), reply: '0', read: false, at: Date.now() }
   requests.push(request)
@@ -87,13 +90,13 @@ export function ask(asked: Pick<Request, 'from' | 'to' | 'group' | 'circle' | 'f
 
 function decline(request: Request) {
   request.reply = '2'
-  if (!request.group && !request.circle)
+  if (!request.group && !request.circle && !request.handsOver)
     push(request.from, { type: 'Msg_agree_friend_min', code: 'msg_friend_refuse', ...personFrame(request.from) })
 }
 
 function makeFriends({ from, to, folder }: Request) {
   // Both may have asked: one answer settles it.
-  settle(request => !request.group && !request.circle && [request.from, request.to].every(id => id === from || id === to))
+  settle(request => !request.group && !request.circle && !request.handsOver && [request.from, request.to].every(id => id === from || id === to))
   befriend(from, to, folders.some(({ id, owner }) => id === folder && owner === from) ? folder! : '0')
   raise(to, 'friend', from)
   raise(from, 'friend', to)
@@ -101,7 +104,7 @@ function makeFriends({ from, to, folder }: Request) {
   push(from, { type: 'Msg_agree_friend_other', ...personFrame(to) })
 }
 
-function join({ id, name, picture, members, verification }: Group, user_id: string) {
+export function join({ id, name, picture, members, verification }: Group, user_id: string) {
   settle(request => request.group === id && request.from === user_id)
   members.push(user_id)
   raise(user_id, 'group', id)
@@ -121,14 +124,15 @@ function settle(concerned: (request: Request) => boolean) {
   requests.filter(request => request.reply === '0' && concerned(request)).forEach(request => request.reply = '1')
 }
 
-function boxItem({ id, from, group, circle, content, remark, reply, read, at }: Request): BoxItem {
+function boxItem({ id, from, group, circle: joined, handsOver, content, remark, reply, read, at }: Request): BoxItem {
+  const circle = handsOver ?? joined
   const { name, picture } = personFrame(from)
   const opens: BoxItem['content'] = circle
     ? { type: 'room', room_id: circle, ...portrait('room', circle, '') }
     : group ? { type: 'group', group_id: group, ...portrait('group', group, '') } : { type: 'friend', friend_id: from }
   return {
     id,
-    type: circle ? '3' : group ? '2' : '0',
+    type: handsOver ? '4' : circle ? '3' : group ? '2' : '0',
     name,
     picture,
     reply,

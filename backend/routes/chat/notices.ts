@@ -1,0 +1,62 @@
+import type { Gathering, LeadingEndpoints } from '../../../contract'
+import type { Handlers } from '../../handler'
+import type { Announcement } from '../../world/notices'
+import { refuse } from '../../handler'
+import { push } from '../../sockets'
+import { talkTime } from '../../world/clock'
+import { notices, noticesIn, unreadNotices } from '../../world/notices'
+import { crowdOf, demand, roleOf } from '../../world/roles'
+import { nextId } from '../../world/table'
+import { pageOf } from '../page'
+import { kindOf } from './leading'
+
+const MOST = 10
+const LONGEST = 600
+
+export const noticing = {
+  'GET /live-chat/notice': ({ user: { user_id }, params: { sid, type, id, page = '1', num = '10' } }) => {
+    const kind = kindOf(type)
+    if (roleOf(kind, sid, user_id) === 'guest')
+      refuse(2001, '您不在该会话中')
+    if (id)
+      return { content: find(kind, sid, id).content }
+    const all = noticesIn(kind, sid)
+    all.filter(notice => !notice.readBy.includes(user_id)).forEach(notice => notice.readBy.push(user_id))
+    return { list: pageOf(all, { page, num }).map(({ id, content, at }) => ({ id, content, update_time: talkTime(at) })) }
+  },
+
+  'POST /live-chat/notice': ({ user, params: { code, sid, type, id = '', content = '' } }) => {
+    const kind = kindOf(type)
+    demand('announce', kind, sid, user)
+    if (code !== '3' && (!content || content.length > LONGEST))
+      refuse(2001, content ? `公告内容最多${LONGEST}字` : '请先输入公告内容！')
+    if (code === '1' && noticesIn(kind, sid).length >= MOST)
+      refuse(2001, `最多只能创建${MOST}条公告，请先删除不必要公告后再试！`)
+    if (code === '1')
+      write(kind, sid, user.user_id, content)
+    else if (code === '2')
+      Object.assign(find(kind, sid, id), { content, at: Date.now(), readBy: [user.user_id] })
+    else
+      notices.splice(notices.indexOf(find(kind, sid, id)), 1)
+    tellNotices(kind, sid)
+    return ''
+  },
+} satisfies Partial<Handlers<keyof LeadingEndpoints>>
+
+function find(kind: Gathering, to: string, id: string): Announcement {
+  return noticesIn(kind, to).find(notice => notice.id === id) ?? refuse(2001, '公告不存在或已删除')
+}
+
+/** Whoever writes a notice has read it. */
+export function write(type: Gathering, to: string, writer: string, content: string) {
+  notices.push({ id: nextId(notices), type, to, content, at: Date.now(), readBy: [writer] })
+}
+
+/** Shows everybody what they have not read yet. */
+export function tellNotices(kind: Gathering, id: string) {
+  for (const member of crowdOf(kind, id)!.members) {
+    const unread = unreadNotices(kind, id, member)
+    const news = { notice: unread[0] ? { content: unread[0].content } : '' as const, notice_count: unread.length }
+    push(member, kind === 'room' ? { type: 'roomNoticeUp', ...news, room_id: id } : { type: 'groupNoticeUp', ...news, group_id: id })
+  }
+}

@@ -1,0 +1,50 @@
+import type { LeadingEndpoints } from '../../../contract'
+import type { Handlers } from '../../handler'
+import type { Request } from '../../world/friends'
+import { refuse, reply } from '../../handler'
+import { circleOf } from '../../world/circles'
+import { talkTime } from '../../world/clock'
+import { requests } from '../../world/friends'
+import { personOf } from '../../world/people'
+import { demand, roleOf } from '../../world/roles'
+import { ask } from './requests'
+
+export const handingOver = {
+  'GET /live-chat/circle-transfer-list': ({ user: { user_id }, params: { sid } }) => requests
+    .filter(({ handsOver, from }) => handsOver === sid && (from === user_id || roleOf('room', sid, user_id) === 'owner'))
+    .reverse()
+    .map(({ id, from, to, at, reply }) => ({ id, initiator: face(from), recipient: face(to), time: talkTime(at), reply })),
+
+  'POST /live-chat/circle-transfer': ({ user, params: { sid, receiver_id } }) => {
+    const { name } = demand('transfer', 'room', sid, user)
+    if (!['administrator', 'member'].includes(roleOf('room', sid, receiver_id)))
+      refuse(2001, '只能转让给圈子成员')
+    ask({ from: user.user_id, to: receiver_id, handsOver: sid, content: `将圈子[${name}]转让给您`, remark: '' })
+    return reply(200, '', '已提交转让申请，等待对方确认')
+  },
+
+  'POST /live-chat/circle-transfer-cancel': ({ user, params: { sid: id } }) => {
+    const offer = requests.find(request => request.id === id && request.handsOver && request.from === user.user_id) ?? refuse(2001, '转让记录不存在')
+    if (offer.reply !== '0')
+      refuse(2001, '该转让已处理')
+    offer.reply = '2'
+    return ''
+  },
+} satisfies Partial<Handlers<keyof LeadingEndpoints>>
+
+const face = (id: string) => ({ name: personOf(id)!.name, picture: personOf(id)!.picture })
+
+/** The offer is accepted: the circle has a new owner, who also answers what the old one was asked. */
+export function takeOver({ handsOver: id, from, to }: Request) {
+  const circle = circleOf(id!) ?? refuse(2001, '圈子不存在')
+  if (circle.members[0] !== from || !circle.members.includes(to))
+    refuse(2001, '该转让已失效')
+  circle.members = [to, ...circle.members.filter(member => member !== to)]
+  circle.administrators = circle.administrators.filter(member => member !== to)
+  for (const request of requests.filter(({ reply }) => reply === '0')) {
+    if (request.circle === id)
+      request.to = to
+    else if (request.handsOver === id)
+      request.reply = request.to === to ? '1' : '3'
+  }
+}
