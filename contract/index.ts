@@ -19,6 +19,7 @@ import type { CircleEndpoints } from './circle'
 import type { CircleHomeEndpoints } from './circleHome'
 import type { CommentEndpoints } from './comments'
 import type { DynamicEndpoints } from './dynamic'
+import type { FoundingEndpoints } from './founding'
 import type { GiftEndpoints } from './gifts'
 import type { HomeEndpoints } from './home'
 import type { MemberEndpoints } from './member'
@@ -39,6 +40,8 @@ export * from './circle'
 export * from './circleHome'
 export * from './comments'
 export * from './dynamic'
+export * from './fees'
+export * from './founding'
 export * from './gifts'
 export * from './home'
 export * from './member'
@@ -62,6 +65,7 @@ export interface Endpoints extends
   CircleHomeEndpoints,
   CommentEndpoints,
   DynamicEndpoints,
+  FoundingEndpoints,
   GiftEndpoints,
   HomeEndpoints,
   MemberEndpoints,

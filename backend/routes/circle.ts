@@ -9,7 +9,7 @@ import { lastWords, newsOf } from '../world/circleNews'
 import { circleKinds, circleOf, circles, circlesOf, kindId } from '../world/circles'
 import { isOpen } from '../world/entry'
 import { personOf } from '../world/people'
-import { posts } from '../world/posts'
+import { chartOf, posts } from '../world/posts'
 import { admit } from './chat/requests'
 import { cardsFor } from './circleCards'
 import { pageOf } from './page'
@@ -86,7 +86,8 @@ function chosen(user_id: string, { suggest, city, keyword = '', quick_filtering 
     .sort((a, b) => Number(b.pinnedBy.includes(user_id)) - Number(a.pinnedBy.includes(user_id)))
 }
 
-function entryFor({ id, name, picture, members, crowd, tags, introduction, showcase, circle_type, fresh, hearts, pinnedBy }: CircleOfPeople, user_id = ''): CircleEntry {
+function entryFor(circle: CircleOfPeople, user_id = ''): CircleEntry {
+  const { id, name, picture, members, crowd, tags, introduction, circle_type, fresh, hearts, pinnedBy } = circle
   return {
     id,
     name,
@@ -102,6 +103,6 @@ function entryFor({ id, name, picture, members, crowd, tags, introduction, showc
     on_line: Math.ceil((members.length + crowd) / 9),
     type_str: tags,
     content_last: lastWords(id) || introduction,
-    exhibition_chart_file: showcase,
+    exhibition_chart_file: chartOf(circle),
   }
 }

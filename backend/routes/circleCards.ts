@@ -67,13 +67,13 @@ function mixed({ suggest, city, keyword = '', label_id = '', type = '', search, 
 /** Circles as the home tab recommends them. */
 const order = ['204', '201', '207', '203', '211', '202', '209', '206', '205', '217']
 
-function circleCard({ id, name, picture, cover, members, crowd, introduction, circle_type }: CircleOfPeople, user_id = ''): CircleCard {
+function circleCard({ id, name, picture, cover, chart_type, chart, members, crowd, introduction, circle_type }: CircleOfPeople, user_id = ''): CircleCard {
   return {
     room: '1',
     id,
     name,
     picture,
-    file: cover,
+    file: chart_type === '3' ? chart[0]! : cover,
     member: members.length + crowd,
     brief_introduction: introduction,
     circle_type,

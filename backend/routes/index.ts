@@ -7,6 +7,7 @@ import { circle } from './circle'
 import { circleHome } from './circleHome'
 import { ideas } from './comments'
 import { dynamic } from './dynamic'
+import { founding } from './founding'
 import { gifts } from './gifts'
 import { home } from './home'
 import { pay } from './pay'
@@ -28,6 +29,7 @@ export const routes: Handlers<Endpoint> = {
   ...circle,
   ...circleHome,
   ...dynamic,
+  ...founding,
   ...gifts,
   ...home,
   ...ideas,

@@ -11,6 +11,14 @@ export const circleKinds = [
 const kindNames = circleKinds.flatMap(({ one, two }) => [...one, ...two])
 export const kindId = (name: string) => String(kindNames.indexOf(name) + 1)
 
+/** A cover of each type, for circles that have no picture of their own yet. */
+const looks = [
+  ...['badminton-hall', 'street-basketball', 'football-pitch', 'tennis-court', 'table-tennis', 'beach-volleyball', 'golf-green'],
+  ...['river-run', 'road-cycling', 'mountain-hike', 'night-camp', 'fishing-at-dawn', 'surfing', 'snowy-summit', 'climbing-wall', 'skate-park'],
+  ...['yoga-window', 'gym-weights', 'board-game-night', 'dog-walk', 'coffee-after-training', 'park-concert', 'old-town', 'picnic'],
+]
+export const lookOf = (kind: string) => cover(looks[Number(kind) - 1])
+
 export interface CircleOfPeople extends Circle {
   /** The first one leads it. */
   members: string[]
@@ -27,6 +35,9 @@ export interface CircleOfPeople extends Circle {
   introduction: string
   tags: string[]
   showcase: MediaEntry[]
+  /** What its cards show: '1' the newest picture, '2' the showcase, '3' the fixed pictures. */
+  chart_type: string
+  chart: string[]
   /** Love circles: '1'. */
   circle_type: string
   /** A love circle that opens its matching page in place of its room. */
@@ -194,21 +205,25 @@ export function clip(name: string): MediaEntry {
   return { code: '2', url: film(name) }
 }
 
-function circle(id: string, name: string, look: string, members: string[], more: Partial<CircleOfPeople> & { kind: string }): CircleOfPeople {
+function circle(id: string, name: string, look: string, members: string[], more: Partial<CircleOfPeople> & { kind: string }) {
+  return newCircle({ id, name, members, picture: cover(look), ...more, kind: kindId(more.kind) })
+}
+
+export function newCircle({ id, picture, ...more }: Pick<CircleOfPeople, 'id' | 'name' | 'members' | 'picture' | 'kind'> & Partial<CircleOfPeople>): CircleOfPeople {
   return {
     id,
-    name,
-    members,
+    picture,
+    cover: picture,
     administrators: [],
     blurred_avatar: '0',
-    picture: cover(look),
-    cover: cover(look),
     number: String(602100 + Number(id)),
     crowd: 0,
     city: hangzhou,
     introduction: '',
     tags: [],
     showcase: [],
+    chart_type: '2',
+    chart: [],
     circle_type: '0',
     matching: false,
     fresh: false,
@@ -216,7 +231,6 @@ function circle(id: string, name: string, look: string, members: string[], more:
     pinnedBy: [],
     mutedBy: [],
     ...more,
-    kind: kindId(more.kind),
   }
 }
 

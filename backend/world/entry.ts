@@ -1,49 +1,135 @@
-import type { JoinPackage, JoinTerms } from '../../contract'
+import type { CircleFees, FeeSettings, JoinPackage, JoinTerms } from '../../contract'
+import { feesFault, hasPayingMembers } from '../../contract/fees'
 import { refuse } from '../handler'
 import { circles } from './circles'
 import { requests } from './friends'
 import { posts } from './posts'
 import { table } from './table'
 
-/** What a circle asks of newcomers. Circles that are not listed here take everybody at once. */
-interface Conditions {
+/** How people get into a circle and what they pay there, as its owner has set it. */
+export interface Terms extends FeeSettings {
   circle: string
-  /** The owner decides. */
-  asks?: boolean
+  /** '0' everybody gets in, '1' the owner decides, '2' for a gift to the owner, '3' for a fee. */
+  verification: string
+  gift: string
   /** What the owner expects of new members. */
-  requirement?: string
-  /** In coins, once. */
-  price?: number
-  /** By the month; new fees are looked at first. */
-  packages?: JoinPackage[]
-  inReview?: boolean
-  /** What people may see before they join: '0' nothing, '1' posts from outside, '2' the last ones … */
-  visitors?: string
+  requirement: string
+  /** What people see before they join: '0' nothing, '1' posts from outside, '2' the last 5, '3' the last 10, '4' the chosen ones. */
+  visitors: string
+  /** Posts that the owner has chosen for visitors, each as `id_label`. */
+  chosen: string[]
+  /** The application to charge by the month that waits for its review. */
+  application: string
 }
 
-function month(money_title: string, title: string, money: number, money_time: string, coiled = ''): JoinPackage {
-  return { money_title, title, money, money_str: `每月${Math.round(money / Number(money_time))}金币`, button: `支付${money}金币`, coiled, money_time }
+function open(circle: string): Terms {
+  return {
+    circle,
+    verification: '0',
+    gift: '',
+    requirement: '',
+    visitors: '0',
+    chosen: [],
+    application: '',
+    circle_charges: '2',
+    charging_method: [],
+    zv_currency_type: '',
+    zv_currency: '',
+    zv_currency_half_year: '',
+    zv_currency_year: '',
+    zv_currency_coiled: '',
+    zv_currency_type_state: '0',
+    reason: '',
+  }
 }
-const yoga = [month('', '1个月', 60, '1'), month('推荐', '连续包月', 48, '1', '1'), month('省得最多', '6个月', 240, '6')]
 
-const conditions = table<Conditions>(() => [
-  { circle: '204', visitors: '1' },
-  { circle: '205', packages: yoga },
-  { circle: '206', asks: true, requirement: '会打半场就行，申请时写上常打的位置' },
-  { circle: '207', price: 66, visitors: '2' },
-  { circle: '208', packages: [month('', '1个月', 30, '1')], inReview: true },
+function monthly(zv_currency: number, zv_currency_coiled: number) {
+  return { zv_currency_type: '1', zv_currency: String(zv_currency), zv_currency_coiled: String(zv_currency_coiled), zv_currency_type_state: '1' }
+}
+const inReview = { zv_currency_type_state: '3' }
+const members = { charging_method: ['2'] }
+
+/** Circles without a row take everybody at once. */
+const terms = table<Terms>(() => [
+  { ...open('204'), visitors: '1' },
+  { ...open('205'), circle_charges: '1', ...monthly(60, 48), zv_currency_half_year: '240' },
+  { ...open('206'), verification: '1', requirement: '会打半场就行，申请时写上常打的位置' },
+  { ...open('207'), circle_charges: '1', zv_currency_type: '0', zv_currency: '66', visitors: '2' },
+  { ...open('208'), circle_charges: '1', ...monthly(30, 25), ...inReview, application: '1', reason: '场地和桌游都要续费，想按月收一点，够付房租就行。' },
+  { ...open('209'), ...members, ...monthly(40, 30), zv_currency_half_year: '180', ...inReview, application: '2', reason: '每周两节下水课的录像只给会员看，教练按月结课时费。' },
+  { ...open('216'), ...members, ...monthly(12, 10), ...inReview, application: '3', reason: '给流浪狗买粮' },
+  { ...open('215'), verification: '2', gift: '3', requirement: '送杯热咖啡，场边好说话' },
 ])
 
-export const conditionsOf = (circle: string): Omit<Conditions, 'circle'> => conditions.find(entry => entry.circle === circle) ?? {}
+export function termsOf(circle: string): Terms {
+  let row = terms.find(row => row.circle === circle)
+  if (!row) {
+    row = open(circle)
+    terms.push(row)
+  }
+  return row
+}
+
+export function dropTerms(circle: string) {
+  terms.splice(0, terms.length, ...terms.filter(row => row.circle !== circle))
+}
+
+/** Circles that want to charge by the month and have not been looked at. */
+export const applications = () => terms.filter(({ application }) => application)
+
+const byPeriod = ['zv_currency', 'zv_currency_half_year', 'zv_currency_year', 'zv_currency_coiled'] as const
+
+/** New fees hold at once, except those by the month: they are looked at first, also when they change. */
+export function setFees(circle: string, { reason, ...fees }: CircleFees & { reason: string }) {
+  const fault = feesFault(fees) || (byPeriod.some(key => !/^\d*$/.test(fees[key])) ? '价格只能是整数' : '')
+  if (fault)
+    refuse(2001, fault)
+  const row = termsOf(circle)
+  const isMonthly = hasPayingMembers(fees) && fees.zv_currency_type === '1'
+  const isKnown = row.zv_currency_type === '1' && ['1', '3'].includes(row.zv_currency_type_state) && byPeriod.every(key => row[key] === fees[key])
+  Object.assign(row, fees, { reason })
+  if (!isMonthly)
+    Object.assign(row, { application: '', zv_currency_type_state: '0' })
+  else if (!isKnown)
+    Object.assign(row, { application: String(++applied), zv_currency_type_state: '3' })
+}
+let applied = 100
+
+function packagesOf({ zv_currency, zv_currency_coiled, zv_currency_half_year, zv_currency_year }: Terms): JoinPackage[] {
+  const offer = (money_title: string, title: string, money: string, months: number, coiled = '') => Number(money) > 0
+    ? [{ money_title, title, money: Number(money), money_str: `每月${Math.round(Number(money) / months)}金币`, button: `支付${money}金币`, coiled, money_time: String(months) }]
+    : []
+  return [
+    ...offer('', '1个月', zv_currency, 1),
+    ...offer('推荐', '连续包月', zv_currency_coiled, 1, '1'),
+    ...offer('', '6个月', zv_currency_half_year, 6),
+    ...offer('省得最多', '12个月', zv_currency_year, 12),
+  ]
+}
+
+/** What newcomers have to do, and to pay. */
+export function conditionsOf(circle: string) {
+  const row = terms.find(row => row.circle === circle) ?? open(circle)
+  const pays = row.circle_charges === '1' || row.verification === '3'
+  const isMonthly = row.zv_currency_type === '1'
+  return {
+    asks: row.verification === '1',
+    gift: row.verification === '2' ? row.gift : '',
+    requirement: row.requirement,
+    price: pays && !isMonthly ? Number(row.zv_currency) : 0,
+    packages: pays && isMonthly ? packagesOf(row) : undefined,
+    inReview: pays && isMonthly && row.zv_currency_type_state !== '1',
+  }
+}
 
 /** Whoever wants to is in. */
 export function isOpen(circle: string) {
-  const { asks, price, packages } = conditionsOf(circle)
-  return !asks && !price && !packages
+  const { asks, gift, price, packages } = conditionsOf(circle)
+  return !asks && !gift && !price && !packages
 }
 
 /** Above '0': people who are no members may look around. */
-export const visitorsOf = (circle: string) => conditionsOf(circle).visitors ?? '0'
+export const visitorsOf = (circle: string) => terms.find(row => row.circle === circle)?.visitors ?? '0'
 
 /** Whoever has asked already waits for the owner. */
 export function applicationOf(circle: string, from: string) {
@@ -60,7 +146,7 @@ export function joinTerms(room_id: string, user_id: string): JoinTerms {
     name,
     picture,
     circle_charges: price || packages ? '1' : '2',
-    zv_currency: String(price ?? packages?.[0].money ?? 0),
+    zv_currency: String(price || packages?.[0].money || 0),
     zv_currency_type: packages ? '1' : '0',
     zv_currency_type_state: inReview ? '3' : '1',
     zv_currency_time: packages?.map(({ title, money_time: value }) => ({ title, value })) ?? [],

@@ -49,6 +49,8 @@ export interface Request {
   folder?: string
   content: string
   remark: string
+  /** What the person has paid already, as booked. */
+  paid?: string
   /** '0' open, '1' accepted, '2' refused, '3' too late. */
   reply: '0' | '1' | '2' | '3'
   read: boolean

@@ -19,7 +19,8 @@ const man = '1'
 const woman = '2'
 
 export const people = table<Member>(() => [
-  member('1001', '小林', man, '16'),
+  // Works for the app besides, and looks at what circles want to charge.
+  member('1001', '小林', man, '16', { qel: '1' }),
   member('1002', '阿杰', man, '66'),
   member('1003', '陈教练', woman, '35', { audit_status_coach: { audit_status: '1' } }),
   member('1004', '安安', woman, '10'),

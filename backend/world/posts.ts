@@ -1,4 +1,5 @@
 import type { CircleItem, ContentCard, MediaEntry } from '../../contract'
+import type { CircleOfPeople } from './circles'
 import { clip, photo } from './circles'
 import { minutesAgo } from './clock'
 import { table } from './table'
@@ -129,6 +130,14 @@ export const posts = table<Post>(() => [...favourites, ...badminton].map(([label
   ...more,
   facts,
 })))
+
+/** What the cards of a circle show of it. */
+export function chartOf({ id, chart_type, chart, showcase }: CircleOfPeople): MediaEntry[] {
+  if (chart_type === '3')
+    return chart.map(url => ({ code: '1', url }))
+  const files = showcase.length ? showcase : posts.filter(({ room_id }) => room_id === id).reverse().flatMap(({ files }) => files)
+  return files.slice(0, chart_type === '1' ? 1 : 4)
+}
 
 /** Recordings of a circle's room, each with its seconds. */
 export const voices = [

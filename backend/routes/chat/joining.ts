@@ -3,7 +3,8 @@ import type { Handlers } from '../../handler'
 import type { Member } from '../../world/people'
 import { refuse, reply } from '../../handler'
 import { circles } from '../../world/circles'
-import { conditionsOf, declareIdentity, isOpen } from '../../world/entry'
+import { applicationOf, conditionsOf, declareIdentity } from '../../world/entry'
+import { gifts, given } from '../../world/gifts'
 import { book } from '../../world/ledger'
 import { admit, ask } from './requests'
 
@@ -14,28 +15,38 @@ const COIN = 10
 export const entering: Handlers<keyof JoiningEndpoints> = {
   'POST /circle/apply-to-join': ({ user, params: { room_id, content } }) => {
     const circle = closedTo(user, room_id)
-    if (isOpen(room_id))
-      admit(circle, user)
-    else if (conditionsOf(room_id).asks)
-      ask({ from: user.user_id, to: circle.members[0], circle: room_id, content: content.content, remark: '' })
-    else
+    const { asks, gift, price, packages } = conditionsOf(room_id)
+    const [owner] = circle.members
+    if (price || packages)
       refuse(2001, '该圈子需要付费关注')
+    if (gift && !given.some(row => row.gift === gift && row.from === user.user_id && row.to === owner))
+      refuse(2001, `请先送圈主一份${gifts.find(({ id }) => id === gift)?.title ?? '礼物'}`)
+    if (asks)
+      ask({ from: user.user_id, to: owner, circle: room_id, content: content.content, remark: '' })
+    else
+      admit(circle, user)
     return ''
   },
 
   // What the app believes the price to be does not count.
   'POST /circle/apply-to-join-money': ({ user, params: { room_id, num, coiled } }) => {
     const circle = closedTo(user, room_id)
-    const { price, packages = [], inReview } = conditionsOf(room_id)
+    const { asks, price, packages = [], inReview } = conditionsOf(room_id)
     if (inReview)
       refuse(2001, '该圈子的付费信息正在审核中')
     const months = packages.find(entry => entry.money_time === num && entry.coiled === (coiled ?? ''))
-    const coins = price ?? Number(months?.money ?? refuse(2001, '套餐不存在'))
-    book(
+    const coins = price || Number(months?.money ?? refuse(2001, '套餐不存在'))
+    if (asks && applicationOf(room_id, user.user_id))
+      refuse(2001, '您已提交过申请，请等待对方处理')
+    const paid = book(
       { user_id: user.user_id, account: 'coins', amount: -coins, title: `关注圈子[${circle.name}]` },
       { user_id: circle.members[0], account: 'circle', amount: coins * COIN, title: '圈子成员付费', circle: room_id },
     )
-    admit(circle, user)
+    // Whoever is refused gets the money back.
+    if (asks)
+      ask({ from: user.user_id, to: circle.members[0], circle: room_id, content: `申请关注圈子[${circle.name}]`, remark: '', paid })
+    else
+      admit(circle, user)
     return ''
   },
 

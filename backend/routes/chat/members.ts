@@ -30,7 +30,7 @@ export const members = {
 } satisfies Partial<Handlers<keyof ChatEndpoints>>
 
 function roomSettings(id: string): Partial<GroupData> {
-  const { number, introduction, circle_type, crowd, members, blurred_avatar } = circleOf(id) ?? refuse(2001, '圈子不存在')
+  const { number, introduction, circle_type, crowd, members, blurred_avatar, chart_type, chart } = circleOf(id) ?? refuse(2001, '圈子不存在')
   const { requirement = '', price, packages } = conditionsOf(id)
   return {
     room_number: number,
@@ -41,6 +41,8 @@ function roomSettings(id: string): Partial<GroupData> {
     count_member: crowd + members.length,
     world_channel: '0',
     circle_charges: price || packages ? '1' : '2',
+    exhibition_chart_type: chart_type,
+    exhibition_chart: chart,
     ranking: faces(members.slice(0, 3)),
   }
 }

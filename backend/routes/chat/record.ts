@@ -4,15 +4,17 @@ import type { Message } from '../../world/chats'
 import type { Member } from '../../world/people'
 import { messageKind } from '../../../contract'
 import { refuse } from '../../handler'
-import { membersOf, messages } from '../../world/chats'
+import { cardOf } from '../../world/cards'
+import { membersOf, messages, plain } from '../../world/chats'
 import { talkTime } from '../../world/clock'
-import { checkIdentity, joinTerms, loveCardIn, visitorsOf } from '../../world/entry'
+import { checkIdentity, joinTerms, loveCardIn, termsOf, visitorsOf } from '../../world/entry'
 import { envelopesFor, payloadFor } from '../../world/gifts'
 import { services } from '../../world/groups'
 import { entryOf, historyOf } from '../../world/lists'
 import { unreadNotices } from '../../world/notices'
 import { personOf } from '../../world/people'
 import { pinnedIn } from '../../world/pins'
+import { posts } from '../../world/posts'
 import { numberFor, offersNumber } from '../../world/weChat'
 
 /** What people read of their conversations. */
@@ -29,7 +31,7 @@ export const record = {
       checkIdentity(id, user.user_id)
     const entry = entryOf(user.user_id, code, id)
     const all = historyOf(entry).filter(matches(params))
-    const said = member ? all : all.filter(({ status }) => status === messageKind.content).slice(visitors === '1' ? -20 : -5)
+    const said = member ? all : shownOutside(id, all)
     const end = Math.max(0, said.length - (Number(page) - 1) * Number(num))
     const start = Math.max(0, end - Number(num))
     const notices = unreadNotices(code, id, user.user_id)
@@ -66,6 +68,18 @@ export const record = {
     return ''
   },
 } satisfies Partial<Handlers<keyof ChatEndpoints>>
+
+/** What the owner lets people see who are no members. */
+function shownOutside(room: string, said: Message[]): Message[] {
+  const { visitors, chosen } = termsOf(room)
+  const contents = said.filter(({ status }) => status === messageKind.content)
+  if (visitors !== '4')
+    return contents.slice({ 2: -5, 3: -10 }[visitors] ?? -20)
+  const keyOf = ({ id, label_id }: { id: string, label_id: string }) => `${id}_${label_id}`
+  return posts.filter(post => post.room_id === room && chosen.includes(keyOf(post))).map(post =>
+    contents.find(({ bz }) => keyOf(JSON.parse(bz)) === keyOf(post))
+    ?? { ...plain, ...cardOf(post), id: `post-${post.id}`, type: 'room', from: post.user_id, to: room, message: post.title, at: Date.now() })
+}
 
 const mentionOf = (id: string) => ({ id, record_id: id, code: '1' })
 

@@ -13,6 +13,7 @@ import { circles } from '../../world/circles'
 import { listTime } from '../../world/clock'
 import { befriend, folders, friendship, requests, requestText } from '../../world/friends'
 import { groups } from '../../world/groups'
+import { refund } from '../../world/ledger'
 import { raise } from '../../world/lists'
 import { people, personOf } from '../../world/people'
 import { nextId } from '../../world/table'
@@ -78,7 +79,7 @@ function personFrame(user_id: string) {
 }
 
 /** Puts a request into somebody's message box, once. */
-export function ask(asked: Pick<Request, 'from' | 'to' | 'group' | 'circle' | 'handsOver' | 'folder' | 'content' | 'remark'>) {
+export function ask(asked: Pick<Request, 'from' | 'to' | 'group' | 'circle' | 'handsOver' | 'folder' | 'content' | 'remark' | 'paid'>) {
   const { from, to, group, circle, handsOver } = asked
   if (requests.some(other => other.reply === '0' && other.from === from && other.to === to && other.group === group && other.circle === circle && other.handsOver === handsOver))
     refuse(2001, '您已提交过申请，请等待对方处理')
@@ -90,6 +91,8 @@ export function ask(asked: Pick<Request, 'from' | 'to' | 'group' | 'circle' | 'h
 
 function decline(request: Request) {
   request.reply = '2'
+  if (request.paid)
+    refund(request.paid, '圈子申请退款')
   if (!request.group && !request.circle && !request.handsOver)
     push(request.from, { type: 'Msg_agree_friend_min', code: 'msg_friend_refuse', ...personFrame(request.from) })
 }
