@@ -16,6 +16,7 @@ import type { AddressEndpoints } from './addresses'
 import type { AreaEndpoints } from './area'
 import type { ChatEndpoints, ChatFrame } from './chat'
 import type { CircleEndpoints } from './circle'
+import type { CircleEarningEndpoints } from './circleEarning'
 import type { CircleHomeEndpoints } from './circleHome'
 import type { CommentEndpoints } from './comments'
 import type { DynamicEndpoints } from './dynamic'
@@ -37,6 +38,7 @@ export * from './addresses'
 export * from './area'
 export * from './chat'
 export * from './circle'
+export * from './circleEarning'
 export * from './circleHome'
 export * from './comments'
 export * from './dynamic'
@@ -62,6 +64,7 @@ export interface Endpoints extends
   AreaEndpoints,
   ChatEndpoints,
   CircleEndpoints,
+  CircleEarningEndpoints,
   CircleHomeEndpoints,
   CommentEndpoints,
   DynamicEndpoints,

@@ -76,7 +76,7 @@ function chosen(user_id: string, { suggest, city, keyword = '', quick_filtering 
     switch (suggest) {
       case '1': return circles.filter(circle => circle.city === city)
       case '2': return circles.toSorted((a, b) => Number(b.city === city) - Number(a.city === city))
-      case '7': return circles.filter(({ members }) => members[0] === user_id)
+      case '7': return circles.filter(circle => circle.city === city && circle.members[0] !== user_id)
       default: return circlesOf(user_id)
     }
   }

@@ -4,6 +4,7 @@ import { addressBook } from './addresses'
 import { area } from './area'
 import { chat } from './chat'
 import { circle } from './circle'
+import { circleEarning } from './circleEarning'
 import { circleHome } from './circleHome'
 import { ideas } from './comments'
 import { dynamic } from './dynamic'
@@ -27,6 +28,7 @@ export const routes: Handlers<Endpoint> = {
   ...area,
   ...chat,
   ...circle,
+  ...circleEarning,
   ...circleHome,
   ...dynamic,
   ...founding,

@@ -8,6 +8,7 @@ import { push } from '../sockets'
 import { messages } from './chats'
 import { plans, prolong } from './membership'
 import { unpaidTask } from './releases'
+import { shareOut } from './shares'
 import { buysNumber } from './weChat'
 
 /** What somebody wants to pay for. */
@@ -50,7 +51,7 @@ export const sales: Record<string, Sale> = {
   [purpose.weChatNumber]: {
     title: '查看微信号',
     price: order => toCents(numberOf(order).money),
-    gives: order => [{ user_id: numberOf(order).message.from, account: 'money', amount: order.cents, title: '微信号收入' }],
+    gives: incomeFromNumber,
     then: showNumber,
   },
 }
@@ -59,6 +60,12 @@ export const sales: Record<string, Sale> = {
 function numberOf({ s_id }: Order) {
   const message = messages.find(({ id, status }) => id === s_id && status === messageKind.weChat) ?? refuse(2001, '该微信号已失效')
   return { message, ...JSON.parse(message.bz) as { money: string, wechat: string } }
+}
+
+/** In a circle its owner and the app have their share. */
+function incomeFromNumber(order: Order): Movement[] {
+  const { type, from, to } = numberOf(order).message
+  return type === 'room' ? shareOut(to, from, 'contacts', order.cents) : [{ user_id: from, account: 'money', amount: order.cents, title: '微信号收入' }]
 }
 
 function showNumber(order: Order) {

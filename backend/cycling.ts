@@ -1,0 +1,73 @@
+import type { Post } from './world/posts'
+import { deliver } from './delivery'
+import { cardOf } from './world/cards'
+import { circleOf } from './world/circles'
+import { personOf } from './world/people'
+import { posts } from './world/posts'
+import { onReset, table } from './world/table'
+
+/** A circle publishes its own content again, one thing after each interval. */
+interface Cycle {
+  circle: string
+  hours: number
+  /** Ids of the posts that take part. */
+  chosen: string[]
+  /** When the next one comes. */
+  due: number
+  /** The time of the post that came last. */
+  last: number
+}
+
+const cycles = table<Cycle>(() => [])
+const cycleOf = (circle: string) => cycles.find(cycle => cycle.circle === circle)
+
+const HOUR = 3_600_000
+const LONGEST_TIMER = 2 ** 31 - 1
+const timers = new Map<string, NodeJS.Timeout>()
+onReset(() => {
+  timers.forEach(clearTimeout)
+  timers.clear()
+})
+
+export const intervalOf = (circle: string) => cycleOf(circle)?.hours
+
+/** The circle's content that takes part, as it will come, or the rest, the newest first. */
+export function contentOf(circle: string, taking: boolean): Post[] {
+  const chosen = cycleOf(circle)?.chosen ?? []
+  const found = posts.filter(post => post.room_id === circle && chosen.includes(post.id) === taking)
+  return found.sort((a, b) => taking ? a.at - b.at : b.at - a.at)
+}
+
+export function setCycle(circle: string, hours: number, change: (chosen: string[]) => string[]) {
+  let cycle = cycleOf(circle)
+  if (!cycle) {
+    cycle = { circle, hours: 0, chosen: [], due: 0, last: 0 }
+    cycles.push(cycle)
+  }
+  if (hours !== cycle.hours || !cycle.chosen.length)
+    cycle.due = Date.now() + hours * HOUR
+  Object.assign(cycle, { hours, chosen: change(cycle.chosen) })
+  wait(cycle)
+}
+
+function wait(cycle: Cycle) {
+  clearTimeout(timers.get(cycle.circle))
+  if (!circleOf(cycle.circle))
+    return
+  timers.set(cycle.circle, setTimeout(() => {
+    if (Date.now() >= cycle.due) {
+      publishNext(cycle)
+      cycle.due = Date.now() + cycle.hours * HOUR
+    }
+    wait(cycle)
+  }, Math.min(cycle.due - Date.now(), LONGEST_TIMER)).unref())
+}
+
+function publishNext(cycle: Cycle) {
+  const content = contentOf(cycle.circle, true)
+  const post = content.find(({ at }) => at > cycle.last) ?? content[0]
+  if (!post)
+    return
+  cycle.last = post.at
+  deliver('room', personOf(post.user_id)!, cycle.circle, { ...cardOf(post), message: post.title })
+}

@@ -1,0 +1,103 @@
+import type { CircleEarningEndpoints, CycleItem, Form, LeaderApplication, ShareEntry } from '../../contract'
+import type { Handlers } from '../handler'
+import type { Post } from '../world/posts'
+import { toYuan } from '../../contract/money'
+import { contentOf, intervalOf, setCycle } from '../cycling'
+import { refuse, reply } from '../handler'
+import { figuresOf } from '../world/circleLife'
+import { circleOf, circles } from '../world/circles'
+import { personOf } from '../world/people'
+import { numberOf } from '../world/peopleLife'
+import { demand, leads, roleOf } from '../world/roles'
+import { chooseShares, sharesOf } from '../world/shares'
+import { table } from '../world/table'
+import { pageOf } from './page'
+
+const SHORTEST_INTERVAL = 3
+
+export const circleEarning: Handlers<keyof CircleEarningEndpoints> = {
+  'GET /circle/content-cycle': ({ user, params }) => {
+    if (roleOf('room', params.room_id, user.user_id) === 'guest')
+      refuse(2001, '您不在该圈子中')
+    const content = contentOf(params.room_id, params.content_cycle === '1').filter(({ label_id }) => !params.label_id || label_id === params.label_id)
+    return { list: pageOf(content, params).map(cycleItem), cycle_time: String(intervalOf(params.room_id) ?? '') }
+  },
+  'POST /circle/content-cycle': ({ user, params: { room_id, cycle_time, content_cycle, value = [] } }) => {
+    demand('cycle', 'room', room_id, user)
+    const hours = Number(cycle_time)
+    if (!(hours >= SHORTEST_INTERVAL && Number.isFinite(hours)))
+      refuse(2001, '时间不能小于3个小时！')
+    const taking = content_cycle !== '1'
+    const ids = contentOf(room_id, !taking).filter(post => value.some(({ id, label_id }) => id === post.id && label_id === post.label_id)).map(({ id }) => id)
+    setCycle(room_id, hours, chosen => taking ? [...chosen, ...ids] : chosen.filter(id => !ids.includes(id)))
+    return ''
+  },
+
+  'GET /circle/sharing-ration': ({ user, params }) => {
+    demand('share', 'room', params.room_id, user)
+    return { list: sharesOf(params.room_id) }
+  },
+  'GET /circle/sharing-ration-member': ({ user, params: { room_id, search = '', ...paging } }) => {
+    const [, ...others] = demand('share', 'room', room_id, user).members
+    const found = others.map(id => personOf(id)!).filter(({ user_id, name }) => name.includes(search) || numberOf(user_id) === search)
+    return { list: pageOf(found, paging).map(({ user_id, name, picture }) => ({ user_id, name, picture, text: summary(room_id, user_id), ration: sharesOf(room_id, user_id) })) }
+  },
+  'POST /circle/sharing-ration-submit': ({ user, params: { room_id, value } }) => {
+    demand('share', 'room', room_id, user)
+    keepShares(room_id, '', value)
+    return ''
+  },
+  'POST /circle/sharing-ration-member-submit': ({ user, params: { room_id, user_id, value } }) => {
+    if (!demand('share', 'room', room_id, user).members.slice(1).includes(user_id))
+      refuse(2001, '该成员不在圈子中')
+    keepShares(room_id, user_id, value)
+    return { text: summary(room_id, user_id) }
+  },
+
+  'GET /home/get-img': () => ({ url: 'static/images/leader-application.png' }),
+  'POST /circle/circle-leader-enroll': ({ user, params }) => {
+    const { circle_id = [], ...words } = params.params
+    const { age, edu, city, resources, scheme, floors, tel } = words
+    if (![age, edu, city, resources, scheme, floors, tel].every(Boolean))
+      refuse(2001, '请完善报名信息')
+    if (!circle_id.length || circle_id.length > 5 || !circle_id.every(id => circleOf(id)?.city === city))
+      refuse(2001, '请选择常驻地的圈子，最多5个')
+    applications.push({ user_id: user.user_id, at: Date.now(), circle_id, ...words })
+    return reply(200, '', '报名成功！请等待工作人员筛选')
+  },
+
+  'GET /home/circle-data': ({ user, params }) => {
+    const from = midnight(params.start_time)
+    const to = midnight(params.end_time, 1)
+    if (!(from < to))
+      refuse(2001, '请选择正确的日期')
+    const led = circles.filter(({ id }) => leads('room', id, user.user_id))
+    const names = (ids: string[]) => ids.flatMap(id => personOf(id)?.name ?? []).join('、')
+    return {
+      list: pageOf(led, params).map((circle) => {
+        const { income, ...figures } = figuresOf(circle, from, to)
+        return { id: circle.id, name: circle.name, admin: names(circle.administrators), master: names(circle.members.slice(0, 1)), income: toYuan(income), ...figures }
+      }),
+    }
+  },
+}
+
+/** Who wants to lead circles; the app's staff look at them. */
+const applications = table<Form<LeaderApplication> & { user_id: string, at: number }>(() => [])
+
+function cycleItem({ id, label_id, title, content, files }: Post): CycleItem {
+  return { id, label_id, title, content, file: files[0]?.url.replace('.mp4', '.png'), count: files.length }
+}
+
+const summary = (circle: string, user_id: string) => sharesOf(circle, user_id).map(({ title, member }) => `${title}${member}%`).join(' · ')
+
+function keepShares(circle: string, user_id: string, value: Form<ShareEntry>[] = []) {
+  if (!chooseShares(circle, user_id, value))
+    refuse(2001, '分成比例超出范围')
+}
+
+/** The beginning of a day, or of one after it; NaN for what is no day. */
+function midnight(day: string, later = 0) {
+  const [year, month, date] = /^\d{4}-\d\d-\d\d$/.test(day) ? day.split('-').map(Number) : []
+  return new Date(year, month - 1, date + later).getTime()
+}
