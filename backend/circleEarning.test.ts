@@ -9,20 +9,23 @@ import { shareOut } from './world/shares'
 
 const { call, signIn } = useBackend()
 
+const REFUSED = 2001
+
 let owner: { auth: string }
 let member: { auth: string }
 beforeEach(async () => {
-  [owner, member] = await Promise.all([signIn(1), signIn(4)])
+  [owner, member] = await Promise.all([signIn(1), signIn(8)])
 })
 
-const day = (before = 0) => {
+function day(before = 0) {
   const date = new Date()
   date.setDate(date.getDate() - before)
   return [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(part => String(part).padStart(2, '0')).join('-')
 }
 
-const figures = async (from: string, to: string, login = owner): Promise<CircleStats[]> =>
-  (await call(`/home/circle-data?start_time=${from}&end_time=${to}&tab=1&page=1&num=10`, undefined, login)).data.list
+async function figures(from: string, to: string, login = owner): Promise<CircleStats[]> {
+  return (await call(`/home/circle-data?start_time=${from}&end_time=${to}&tab=1&page=1&num=10`, undefined, login)).data.list
+}
 
 it('counts what happens in a circle, for any days and for those who lead it', async () => {
   const [before] = await figures(day(), day())
@@ -40,7 +43,7 @@ it('counts what happens in a circle, for any days and for those who lead it', as
     expect(days.reduce((sum, [circle]) => sum + Number(circle![key]), 0), key).toBe(Number(week![key]))
 
   expect(await figures(day(), day(), await signIn(14))).toEqual([])
-  expect((await call(`/home/circle-data?start_time=${day()}&end_time=gestern&tab=1&page=1&num=10`, undefined, owner)).code).toBe('2001')
+  expect((await call(`/home/circle-data?start_time=${day()}&end_time=gestern&tab=1&page=1&num=10`, undefined, owner)).code).toBe(REFUSED)
 })
 
 it('publishes what the leaders chose again, the oldest first, one at a time', async () => {
@@ -56,14 +59,14 @@ it('publishes what the leaders chose again, the oldest first, one at a time', as
     'value[1][label_id]': older.label_id,
     ...fields,
   }, login)
-  expect((await save({}, member)).code).toBe('2001')
+  expect((await save({}, member)).code).toBe(REFUSED)
   for (const cycle_time of ['2', '', 'x'])
-    expect((await save({ cycle_time })).code).toBe('2001')
+    expect((await save({ cycle_time })).code).toBe(REFUSED)
 
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   try {
     const saved = save({})
-    await vi.waitFor(async () => expect((await saved).code).toBe('200'))
+    await vi.waitFor(async () => expect((await saved).code).toBe(200))
     const cards = () => messages.filter(({ status }) => status === '21').map(({ message }) => message)
     const before = cards().length
     vi.advanceTimersByTime(3 * 3_600_000 - 60_000)
@@ -85,11 +88,11 @@ it('splits what members earn as the owner says, and never more than there is', a
   const submit = (circle_leader: string, login = owner, more = {}) => shares().then(entries =>
     call(`/circle/sharing-ration-${'user_id' in more ? 'member-' : ''}submit`, { room_id: '201', ...form(entries.map(entry => ({ ...entry, circle_leader }))), ...more }, login))
 
-  expect((await call('/circle/sharing-ration?room_id=201', undefined, member)).code).toBe('2001')
-  expect((await submit('10', member)).code).toBe('2001')
+  expect((await call('/circle/sharing-ration?room_id=201', undefined, member)).code).toBe(REFUSED)
+  expect((await submit('10', member)).code).toBe(REFUSED)
   for (const wrong of ['-1', '51', 'x', ''])
-    expect((await submit(wrong)).code).toBe('2001')
-  expect((await submit('10')).code).toBe('200')
+    expect((await submit(wrong)).code).toBe(REFUSED)
+  expect((await submit('10')).code).toBe(200)
   expect((await submit('0', owner, { user_id: '1004' })).data.text).toContain('%')
 
   const [knowledge] = await shares()
@@ -110,6 +113,6 @@ it('takes applications of leaders for up to five circles of their city', async (
   expect(ids).toContain('201')
   expect(ids).not.toContain('214')
   for (const [circles, more] of [[[], {}], [ids.slice(0, 6), {}], [['214'], {}], [['201'], { tel: '' }]] as const)
-    expect((await apply(circles as string[], more)).code).toBe('2001')
-  expect((await apply(ids.slice(0, 5))).code).toBe('200')
+    expect((await apply(circles as string[], more)).code).toBe(REFUSED)
+  expect((await apply(ids.slice(0, 5))).code).toBe(200)
 })

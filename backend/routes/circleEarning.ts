@@ -9,7 +9,7 @@ import { circleOf, circles } from '../world/circles'
 import { personOf } from '../world/people'
 import { numberOf } from '../world/peopleLife'
 import { demand, leads, roleOf } from '../world/roles'
-import { chooseShares, sharesOf } from '../world/shares'
+import { chooseShares, sharesOf, summaryOf } from '../world/shares'
 import { table } from '../world/table'
 import { pageOf } from './page'
 
@@ -40,7 +40,7 @@ export const circleEarning: Handlers<keyof CircleEarningEndpoints> = {
   'GET /circle/sharing-ration-member': ({ user, params: { room_id, search = '', ...paging } }) => {
     const [, ...others] = demand('share', 'room', room_id, user).members
     const found = others.map(id => personOf(id)!).filter(({ user_id, name }) => name.includes(search) || numberOf(user_id) === search)
-    return { list: pageOf(found, paging).map(({ user_id, name, picture }) => ({ user_id, name, picture, text: summary(room_id, user_id), ration: sharesOf(room_id, user_id) })) }
+    return { list: pageOf(found, paging).map(({ user_id, name, picture }) => ({ user_id, name, picture, text: summaryOf(room_id, user_id), ration: sharesOf(room_id, user_id) })) }
   },
   'POST /circle/sharing-ration-submit': ({ user, params: { room_id, value } }) => {
     demand('share', 'room', room_id, user)
@@ -51,7 +51,7 @@ export const circleEarning: Handlers<keyof CircleEarningEndpoints> = {
     if (!demand('share', 'room', room_id, user).members.slice(1).includes(user_id))
       refuse(2001, '该成员不在圈子中')
     keepShares(room_id, user_id, value)
-    return { text: summary(room_id, user_id) }
+    return { text: summaryOf(room_id, user_id) }
   },
 
   'GET /home/get-img': () => ({ url: 'static/images/leader-application.png' }),
@@ -86,10 +86,8 @@ export const circleEarning: Handlers<keyof CircleEarningEndpoints> = {
 const applications = table<Form<LeaderApplication> & { user_id: string, at: number }>(() => [])
 
 function cycleItem({ id, label_id, title, content, files }: Post): CycleItem {
-  return { id, label_id, title, content, file: files[0]?.url.replace('.mp4', '.png'), count: files.length }
+  return { id, label_id, title, content: content === title ? '' : content, file: files[0]?.url.replace('.mp4', '.png'), count: files.length }
 }
-
-const summary = (circle: string, user_id: string) => sharesOf(circle, user_id).map(({ title, member }) => `${title}${member}%`).join(' · ')
 
 function keepShares(circle: string, user_id: string, value: Form<ShareEntry>[] = []) {
   if (!chooseShares(circle, user_id, value))

@@ -5,10 +5,10 @@ import { table } from './table'
 
 /** What members sell in a circle. Each kind of income is split between the app, the circle's owner and the seller. */
 const kinds = {
-  knowledge: { title: '知识付费', sys: 20, leader: 20, max: 50 },
-  goods: { title: '商品销售', sys: 5, leader: 10, max: 30 },
-  orders: { title: '约单服务', sys: 10, leader: 15, max: 40 },
-  contacts: { title: '微信号与恋爱卡片', sys: 30, leader: 20, max: 50 },
+  knowledge: { title: '知识付费', short: '知识', sys: 20, leader: 20, max: 50 },
+  goods: { title: '商品销售', short: '商品', sys: 5, leader: 10, max: 30 },
+  orders: { title: '约单服务', short: '约单', sys: 10, leader: 15, max: 40 },
+  contacts: { title: '微信号与恋爱卡片', short: '卡片', sys: 30, leader: 20, max: 50 },
 }
 export type Sold = keyof typeof kinds
 const sold = Object.keys(kinds) as Sold[]
@@ -57,3 +57,6 @@ export function shareOut(circle: string, seller: string, kind: Sold, cents: numb
     ...owner ? [{ user_id: owner, account: 'circle' as const, amount: part(leader), title: `${title}分成`, circle }] : [],
   ]
 }
+
+/** What a member gets, in a line. */
+export const summaryOf = (circle: string, user_id: string) => sharesOf(circle, user_id).map(({ kind, member }) => `${kinds[kind].short}${member}%`).join(' ')
