@@ -59,7 +59,9 @@ export interface PageWishes {
   openGiftGuide: { isCanOpen: true }
   giftRedEnvelopeDetails: ChatMessage<'12'>
   receiveGifts: ChatMessage<'12'>
-  circleEditHandle: { message?: ChatMessage, bzObj: { id?: string, code?: string, realName?: string }, type?: 'iconLove' }
+  /** Something new for the circle. */
+  circleRelease: void
+  circleEditHandle: { message?: ChatMessage, bzObj: { id?: string, label_id?: string, code?: string, realName?: string }, type?: 'iconLove' }
   circleSendWeChat: ChatMessage<'22'>
   /** The history is for members only. */
   join: JoinTerms

@@ -22,9 +22,13 @@ export function useOpening(conversation: ConversationContext) {
     if (left)
       return
     announce()
-    const { from, bzObj } = conversation.record
+    const { from, bzObj, isType, roomActiveId: id, labelCode: label_id } = conversation.record
     if (from === 'loveSystem' && isObject(bzObj))
       conversation.send({ message: '[卡片]', status: messageKind.loveCard, bz: { ...bzObj, isType: 'loveSystem' } })
+    else if (id && isType === 'iconLove')
+      conversation.ask('circleEditHandle', { bzObj: { id }, type: 'iconLove' })
+    else if (id && label_id)
+      conversation.ask('circleEditHandle', { bzObj: { id, label_id } })
   })
 
   /** `once`: a person sends the same greeting from this phone only once. */

@@ -1,0 +1,63 @@
+import type { StoredLoveCard, StoredRelease } from '@contract'
+import type { ReleaseContent, ReleaseIdeaParams, ReleaseTasks } from './record'
+import type { UploadListItem } from '@/components/media/uploads'
+import { expect, it } from 'vitest'
+import { storedOf } from '../../../backend/world/releases'
+import { whatIsMissing } from './kinds'
+import { emptyRecord, newRecord, noTasks } from './record'
+import { itemRequest, loveCardRequest } from './request'
+import { readItem, readLoveCard } from './stored'
+
+const file = (url: string): UploadListItem => ({ url, path: `blob:${url}`, id: '', online: 0, progress: 100 })
+const target = { room_id: '201', SignUrl: 'content=&uid=1' }
+const tasks = [{ id: 'custom_0', txt: '拍一张合影', gold_coins: '0.07', upper_limit: '3' }]
+const written = { title: '周三夜场', content: '八点开打', type_str: '#双打#夜场', image_list: [file('Im/a.png')], video_list: [file('Im/b.MP4')] }
+const event = { ...written, number: '16', sex: '2', payment_method: '4', money: '38', money_code: '1', deadline: '6' }
+
+/** One finished item of every kind, and of events one for every timing. */
+const items: Record<string, [label: string, fields: Partial<ReleaseIdeaParams>, tasks?: Partial<ReleaseTasks>]> = {
+  'activity, once': ['1', { ...event, channel: '2', address: '3 号场', city: '杭州市', lat: '30.1', lng: '120.2', frequency: '0', times: ['2027-01-06 20:00', '2027-01-06 22:00'], scheduledRelease: '2027-01-02 08:00' }],
+  'activity that its organiser pays': ['1', { ...event, channel: '1', payment_method: '2', money: '0', frequency: '4' }],
+  'group buy, free': ['2', { ...written, payment_method: '4', money: '0' }],
+  'class, weekly': ['3', { ...event, channel: '1', frequency: '1', cycle: '2', activity_day: ['1', '5'], start_time: '19:00', end_time: '20:00' }],
+  'class, hours after enough people': ['3', { ...event, channel: '1', frequency: '3', hours: '12' }],
+  'kind that this version does not know': ['77', { ...event, frequency: '4' }],
+  'knowledge with a sound': ['4', { ...written, video_list: [], content: '', audio_file: [file('Im/c.mp3')], money: '0' }],
+  'order that its poster gives': ['5', { ...written, registration_deadline: '0', money: '80', payment_method: '1' }],
+  'order that its poster takes': ['5', { ...written, registration_deadline: '2027-02-01', money: '80', payment_method: '2' }],
+  'share': ['6', written],
+  'goods': ['7', { ...written, free_shipping: '1', return_without_reason: '2', expected_shipment: '1', specifications: [{ title: 'S码', money: '36', num: '6', color: '' }], money: '36', num: '6' }],
+  'consultation': ['9', { ...written, money: '5', consultingServicePay: '1' }],
+  'partner': ['10', written],
+  'talk': ['11', written],
+  'video': ['12', written],
+  'model card': ['13', { ...written, title: '', content: '', sex: '2', introduction: '可外拍', height: '172', weight: '52', three_dimensional: '84/60/88', shoe_size: '38', tel: '13800000001' }],
+  'task': ['14', { ...written, title: '', content: '' }, { taskTemplate: '2', gold_task_customize: tasks }],
+  'home service': ['15', { ...written, title: '', type_str: '', certificate_image_list: [file('Im/d.png')], ServicePeriodMorning: ['08:00', '12:00'], address: '滨江体育馆' }, { massage_category: tasks }],
+  'information': ['99', { ...written, image_list: [], video_list: [], wechat: 'zolvan_1' }],
+}
+
+const contentOf = (record: Partial<ReleaseIdeaParams>, more: Partial<ReleaseTasks> = {}): ReleaseContent => ({ ...noTasks(), ...more, record: { ...newRecord(), ...record } })
+
+it.each(Object.entries(items))('an item that is read and sent unchanged arrives unchanged: %s', (_, [label, fields, more]) => {
+  const content = contentOf({ ...fields, label, isType: label }, more)
+  expect(whatIsMissing(content)).toBe('')
+
+  const first = { ...storedOf(itemRequest(content, target)), id: '9' }
+  const read = { ...noTasks(), ...readItem(first as StoredRelease, emptyRecord()) }
+  expect(whatIsMissing(read)).toBe('')
+  const again = itemRequest(read, target)
+  expect(again).toMatchObject({ code: '2', id: '9' })
+  expect(storedOf(again)).toMatchObject(first)
+})
+
+it('a love card that is read and sent unchanged arrives unchanged, without the lists that came with it', () => {
+  const content = contentOf({ ...written, isType: 'iconLove', label: '8', sex: '2', occupation: '插画师', annual_salary: '3', hobby: '羽毛球', height: '165', weight: '50', age: '1996-05-20', city: '杭州市', wechat: 'jia_jia' })
+  expect(whatIsMissing(content)).toBe('')
+  const first = { ...storedOf(loveCardRequest(content, target), true), id: '9' }
+  const read = { ...noTasks(), ...readLoveCard({ ...first, type_list: [{ id: '8', title: '恋爱' }], annual_salary_list: [] } as unknown as StoredLoveCard, emptyRecord()) }
+  const again = loveCardRequest(read, target)
+  expect(storedOf(again, true)).toMatchObject(first)
+  expect(again).not.toHaveProperty('type_list')
+  expect(again).not.toHaveProperty('annual_salary_list')
+})

@@ -1,0 +1,345 @@
+import type { GroupData, ReleaseInfo, ReleaseRequest } from '@contract'
+import type { FieldName, ReleaseField } from './fields'
+import type { ReleaseContent, ReleaseIdeaParams } from './record'
+import { purpose } from '@contract'
+import { roleIn } from '@contract/roles'
+import { reactive, toRaw } from 'vue'
+import { $http } from '@/common/api/api'
+import { writeSignUrl } from '@/common/chat/signUrl'
+import { sameId } from '@/common/tool/data'
+import { newDebounce } from '@/common/tool/device'
+import { check, useAction } from '@/common/useAction'
+import { checkUploads } from '@/components/media/uploads'
+import { pageUrl } from '@/phone/address'
+import { showOverlay } from '@/phone/overlay'
+import { usePage } from '@/phone/page'
+import { pages } from '@/phone/pages'
+import { dialog, toast } from '@/phone/ui'
+import { pay } from '@/services/pay'
+import { useUserStore } from '@/store/modules/user'
+import { draftOf } from './draft'
+import { fields } from './fields'
+import { isLoveCard, totalOf, whatIsMissing } from './kinds'
+import { emptyRecord, emptyTask, newRecord, noTasks } from './record'
+import { itemRequest, loveCardRequest } from './request'
+import { readItem, readLoveCard } from './stored'
+
+/** The circle that is published into. */
+export interface ReleaseRoom {
+  readonly id: string
+  readonly group: Partial<GroupData>
+  /** The person's own card in a love circle. */
+  readonly loveCard?: string | number
+  /** The form is the whole page. */
+  readonly publishOnly?: { roomLength: number }
+  /** Something has changed that the conversation shows. */
+  readonly changed?: () => unknown
+}
+
+export interface ReleaseEdit { bzObj: { id?: string, label_id?: string, code?: string }, type?: string }
+
+const MOST_TASKS = 10
+
+/** The form of a circle's content: opening, writing, publishing. It lives as long as its page. */
+export function useRelease(room: ReleaseRoom) {
+  const page = usePage()
+  const publishOnly = !!room.publishOnly
+  const draft = draftOf(room.id)
+
+  const form = reactive({
+    ...noTasks(),
+    record: newRecord(),
+    open: false,
+    title: '创建',
+    info: {} as Partial<ReleaseInfo>,
+    /** All kinds to choose from, or the chosen one. */
+    labelShow: true,
+    /** What the form holds lies in the draft. */
+    draft: false,
+    /** For those who lead the circle. */
+    AIShow: false,
+    /** '1': the circle stays closed until the person's own card is complete. */
+    loveImproveCard: '',
+    /** Between a tap on the button and what comes of it. */
+    confirming: false,
+  })
+  const content = form as ReleaseContent
+  /** What was chosen last, for new items to begin with. */
+  const remembered: Partial<Record<FieldName, Partial<ReleaseIdeaParams>>> = {}
+
+  /** Only the first form of a page begins with choices made. */
+  let used = false
+  const blank = () => used ? emptyRecord() : newRecord()
+
+  const list = <T>(value: T[] | undefined): T[] => Array.isArray(value) ? value : []
+
+  function show(title: string, info: Partial<ReleaseInfo>) {
+    form.info = { ...info, type_list: list(info.type_list) }
+    form.gold_task = list(info.gold_task)
+    form.title = title
+    form.open = true
+  }
+
+  const creating = useAction(async () => {
+    await $http.get('/zv/verification-release', {})
+    const { circle_type = '' } = room.group
+    const { data } = await $http.get('/circle/release', { code: '0', circle_type, room_id: room.id })
+    if (['owner', 'administrator'].includes(roleIn(room.group, useUserStore().userInfo.user_id)))
+      form.AIShow = true
+    const love = sameId(circle_type, 1)
+    const stored = love || publishOnly ? undefined : draft.load()
+    form.draft = !!stored
+    form.record = stored ?? { ...blank(), isType: love ? 'iconLove' : '', label: String(list(data.type_list)[0]?.id ?? ''), sex: '0' }
+    show('创建', data)
+  }, { failure: '' })
+
+  const editing = useAction(async ({ bzObj: { id = '', label_id: label = '' }, type }: ReleaseEdit) => {
+    form.labelShow = false
+    form.draft = false
+    if (type === 'iconLove') {
+      const { data } = await $http.get('/circle-love/release', { code: '0', id, room_id: room.id })
+      Object.assign(form, readLoveCard(data, blank()))
+      show('编辑', data as Partial<ReleaseInfo>)
+    }
+    else {
+      const { data } = await $http.get('/circle/release', { code: '0', id, label, circle_type: room.group.circle_type ?? '' })
+      Object.assign(form, readItem(data.details ?? { id, label_id: label }, blank()))
+      show('编辑', data)
+    }
+  }, { failure: '' })
+
+  /** A new item; in a love circle everybody has one card, which this opens once it is there. */
+  async function circleReleaseTap() {
+    if (Number(room.loveCard) > 0)
+      await circleEditHandle({ bzObj: { id: String(room.loveCard) }, type: 'iconLove' })
+    else
+      await creating.run()
+  }
+
+  async function circleEditHandle(item: ReleaseEdit) {
+    if (item.bzObj.code === 'Love_improve_card')
+      form.loveImproveCard = '1'
+    await editing.run(item)
+  }
+
+  function close() {
+    form.open = false
+    used = true
+  }
+
+  /** The person is done with the form. Where there is nothing behind it, the page goes as well. */
+  function closePopup() {
+    if (publishOnly || form.loveImproveCard === '1')
+      void page.close()
+    else
+      close()
+  }
+
+  // The kind
+
+  const choosing = useAction(async (label: string) => {
+    if (label === '15' && !await mayOfferServices())
+      return
+    form.record.label = label
+    form.record.isType = label === '8' ? 'iconLove' : label
+    form.labelShow = !form.labelShow
+  })
+
+  async function mayOfferServices() {
+    const refused = await $http.get('/circle/massage-broker', {}).then(() => undefined, reason => reason ?? {}) as { msg?: string } | undefined
+    if (refused?.msg)
+      void offerMerchants(refused.msg)
+    return !refused
+  }
+
+  async function offerMerchants(content: string) {
+    const answer = await dialog({ title: '提示', content, cancelText: '成为商家', confirmText: '绑定商家' })
+    if (answer !== undefined)
+      void pages.open(answer ? '/pages/subPack/user/invite/index?massage=1&subsectionCode=8&subsectionIndex=1' : '/pages/subPack/user/clubs/settled?massage=1&identity=1')
+  }
+
+  const labelFixed = () => !!form.record.id && !!form.record.label
+
+  function labelShowClick() {
+    if (!labelFixed())
+      form.labelShow = !form.labelShow
+  }
+
+  // Its fields
+
+  async function choose(name: FieldName) {
+    const { record } = form
+    const field: ReleaseField = fields[name]
+    const start = field.remembers && !field.text(record, form.info) ? { ...record, ...remembered[name] } : record
+    const change = await field.choose(start, form.info)
+    if (!change)
+      return
+    Object.assign(record, change)
+    if (field.remembers)
+      remembered[name] = change
+  }
+
+  function chooseFrom(mode: '1' | '2') {
+    form.taskTemplate = mode
+  }
+
+  function addCustomTask(kind: string) {
+    const tasks = kind === '15' ? form.massage_category : form.gold_task_customize
+    if (tasks.length >= MOST_TASKS)
+      toast(kind === '15' ? '您最多只能添加10个类目' : '您最多只能添加10个自定义任务')
+    else
+      tasks.push(emptyTask())
+  }
+
+  function removeCustomTask(index: number, kind: string) {
+    (kind === '15' ? form.massage_category : form.gold_task_customize).splice(index, 1)
+  }
+
+  function goldTaskValue(id: string) {
+    const chosen = form.gold_task_value
+    form.gold_task_value = chosen.includes(id) ? chosen.filter(other => other !== id) : [...chosen, id]
+  }
+
+  // Publishing
+
+  /** A task that is paid for and whose card could not be posted. */
+  let unposted: { record: ReleaseIdeaParams, mess_param: string, SignUrl: string } | undefined
+
+  const publishing = useAction(async () => {
+    if (unposted && unposted.record === toRaw(form.record))
+      return void postCard.run()
+    const { record } = form
+    const missing = whatIsMissing(content)
+    check(!missing, missing)
+    checkUploads(record.image_list, record.video_list, record.audio_file, record.certificate_image_list)
+    const target = { room_id: room.id, SignUrl: writeSignUrl({ uid: useUserStore().userInfo.user_id ?? '', ChatId: room.id, ChatCode: 'room' }) }
+    if (isLoveCard(record)) {
+      const { msg } = await $http.post('/circle-love/release', loveCardRequest(content, target))
+      toast(msg || '操作成功！')
+      form.loveImproveCard = ''
+      return finish(() => pages.redirect(pageUrl('/pages/subPack/index/indexFind', { room_id: room.id })))
+    }
+    const request = itemRequest(content, target)
+    const asks = !record.id && Number(room.publishOnly?.roomLength) > 1
+    if (asks)
+      void chooseCircle(request)
+    else if (record.label === '14')
+      void prepay(request)
+    else
+      await send(request)
+  })
+
+  async function send(request: ReleaseRequest) {
+    const { msg } = await $http.post('/circle/release', request)
+    toast(msg || '操作成功！')
+    if (form.draft)
+      draft.remove()
+    await finish()
+  }
+  const sendInto = useAction(send)
+
+  /** One who can publish into several circles chooses one; it stays open while the item is refused. */
+  async function chooseCircle(request: ReleaseRequest) {
+    const task = request.label === '14'
+    const room_id = await showOverlay<string>(() => import('./CircleChooser.vue'), {
+      confirm: (room_id: string) => task || sendInto.run({ ...request, room_id }),
+    })
+    if (task && room_id)
+      void prepay({ ...request, room_id })
+  }
+
+  async function prepay(request: ReleaseRequest) {
+    const total = totalOf(content) / 100
+    if (await dialog({ title: '提示', content: `您需要先预付对应的奖励金￥${total},主动关闭任务或删除任务将会原路退还剩余金额`, confirmText: '确认' }))
+      await paying.run(request, total)
+  }
+
+  const paying = useAction(async (request: ReleaseRequest, money: number) => {
+    const { data } = await $http.post('/circle/release', request)
+    if (!data)
+      return
+    const card = { record: toRaw(form.record), mess_param: data.mess_param, SignUrl: request.SignUrl }
+    const closed = pay({ money, id: data.sid, type: purpose.circleRelease, success: () => {
+      unposted = card
+      void postCard.run(closed)
+    } })
+  }, { failure: '操作失败' })
+
+  const postCard = useAction(async (cashier?: Promise<unknown>) => {
+    const { record, ...card } = unposted!
+    await $http.post('/circle/release-mess', card)
+    unposted = undefined
+    await cashier
+    if (record === toRaw(form.record))
+      await finish()
+  }, { failure: '操作失败' })
+
+  /** The item is out: the form goes, or the page when something else opens in its place. */
+  async function finish(next?: () => unknown) {
+    const { label, id } = form.record
+    const leave = next ?? (publishOnly && (() => pages.relaunch(pageUrl('/pages/index/index', { releaseLabel: label }))))
+    if (!leave) {
+      close()
+      if (id)
+        void room.changed?.()
+      return
+    }
+    // Time to read that it went well. Whoever has gone elsewhere meanwhile is left there.
+    await new Promise(resolve => setTimeout(resolve, 300))
+    if (pages.top?.id === page.id)
+      await leave()
+  }
+
+  const debounce = newDebounce()
+
+  /** Taps that follow each other closely are one. */
+  function popupConfirm() {
+    form.confirming = true
+    debounce(() => void publishing.run().finally(() => form.confirming = false), 500, false)
+  }
+
+  function saveDraft() {
+    if (!form.record.title)
+      return toast('请至少输入标题')
+    draft.save(form.record)
+    form.draft = true
+    toast('草稿已保存')
+  }
+
+  function deleteDraft() {
+    draft.remove()
+    toast('草稿已删除')
+    closePopup()
+  }
+
+  function openAI() {
+    const { label } = form.record
+    if (!publishOnly)
+      close()
+    void pages.open(pageUrl('/pages/subPack/chat/room/ai', { room_id: room.id, label_id: label, roomOpen: publishOnly ? '1' : '', roomLength: room.publishOnly?.roomLength ?? '' }))
+  }
+
+  return Object.assign(form, {
+    publishOnly,
+    ownCard: () => room.loveCard,
+    /** '1': the circle charges for entry, '2': its contents may cost something. */
+    charges: () => publishOnly ? '2' : String(room.group.circle_charges ?? ''),
+    circleReleaseTap,
+    circleEditHandle,
+    closePopup,
+    labelFixed,
+    labelShowClick,
+    labelValue: (label: string) => void choosing.run(label),
+    choose,
+    chooseFrom,
+    addCustomTask,
+    removeCustomTask,
+    goldTaskValue,
+    popupConfirm,
+    saveDraft,
+    deleteDraft,
+    openAI,
+  })
+}
+
+export type Release = ReturnType<typeof useRelease>
