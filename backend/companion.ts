@@ -1,11 +1,15 @@
 import type { Message } from './world/chats'
+import type { Member } from './world/people'
 import { messageKind } from '../contract'
 import { deliver } from './delivery'
 import { cover, film } from './pictures/address'
 import { isConnected } from './sockets'
 import { membersOf, messages } from './world/chats'
+import { circles } from './world/circles'
+import { circleTip } from './world/circleTips'
 import { friendship } from './world/friends'
 import { claim, fill, give, handCoins } from './world/gifts'
+import { services } from './world/groups'
 import { entryOf } from './world/lists'
 import { personOf } from './world/people'
 import { onReset } from './world/table'
@@ -76,6 +80,17 @@ export function claimAsFriend(envelope: Parameters<typeof claim>[0]) {
     later(envelope.id, () => envelope.claims.length < envelope.num && claim(envelope, personOf(her)!), 4000)
 }
 
+/** Customer service says where those who lead circles find their pages. */
+export function advise({ user_id, qel }: Member, to: string) {
+  const [service] = services
+  if (to !== service.id)
+    return
+  schedule(`service ${user_id}`, () => {
+    const tip = circleTip({ circle: circles.find(({ members }) => members[0] === user_id)?.id, reviews: qel === '1' })
+    deliver('system', { ...service, user_id: service.id }, user_id, { message: '您好！带圈子的事，可以从这里开始', ...tip }, false)
+  }, 1500)
+}
+
 function write(user_id: string, words: Partial<Message> & { message: string }, delay: number) {
   later(user_id, () => {
     entryOf(her, 'friend', user_id).message_count = 0
@@ -85,8 +100,11 @@ function write(user_id: string, words: Partial<Message> & { message: string }, d
 
 function later(about: string, act: () => void, delay: number) {
   // Whoever signs in as her acts for herself.
-  if (isConnected(her))
-    return
+  if (!isConnected(her))
+    schedule(about, act, delay)
+}
+
+function schedule(about: string, act: () => void, delay: number) {
   clearTimeout(typing.get(about))
   typing.set(about, setTimeout(() => {
     typing.delete(about)

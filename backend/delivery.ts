@@ -7,10 +7,12 @@ import { clockTime } from './world/clock'
 import { enter, entryOf } from './world/lists'
 import { numberFor, offersNumber } from './world/weChat'
 
+/** A person, or an account of the app itself. */
+type Writer = Pick<Member, 'user_id' | 'name' | 'picture'>
 type Words = Pick<Message, 'message'> & Partial<Message>
 
 /** Keeps what somebody says, and tells everybody who takes part. `client_id`: the phone that it came from; the writer hears nothing of a `false` one. */
-export function deliver(type: ChatType, writer: Member, to: string, words: Words, client_id?: string | false) {
+export function deliver(type: ChatType, writer: Writer, to: string, words: Words, client_id?: string | false) {
   const message: Message = { ...plain, ...words, id: String(messages.length + 1), type, from: writer.user_id, to, at: Date.now() }
   messages.push(message)
   enter(message)
@@ -35,7 +37,7 @@ export function deliver(type: ChatType, writer: Member, to: string, words: Words
   return message
 }
 
-function frameFor(reader: string, message: Message, writer: Member): MessageFrame {
+function frameFor(reader: string, message: Message, writer: Writer): MessageFrame {
   const { id: message_id, type, from, to, unite_id, at, ...words } = message
   const send_id = chatOf(message, reader)
   const mentionsOf = (id: string) => entryOf(id, type, to).mentions.map(record_id => ({ id: record_id, record_id, code: '1' }))

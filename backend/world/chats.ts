@@ -56,7 +56,7 @@ export function messagesOf(type: EntryType, id: string, reader: string) {
 export function membersOf(type: EntryType, id: string, user: string): string[] {
   switch (type) {
     case 'friend': return id !== user && personOf(id) ? [user, id] : []
-    case 'system': return services.some(service => service.id === id) ? [user] : []
+    case 'system': return services.some(service => service.id === id) ? [user] : services.some(service => service.id === user) ? [id] : []
     case 'group': return groups.find(group => group.id === id)?.members ?? []
     case 'room': return circles.find(circle => circle.id === id)?.members ?? []
     case 'server': return feedbackGroups.filter(group => group.id === id).flatMap(({ asking, answering }) => [...asking, ...answering])

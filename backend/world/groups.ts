@@ -24,7 +24,7 @@ export const feedbackGroups = [
   { id: '801', name: '产品体验官', picture: badge('teal', 'speech-balloon'), asking: ['1001', '1004', '1009'], answering: ['1013'] },
 ]
 
-/** Accounts of the app itself. */
+/** Accounts of the app itself; the first one is customer service. */
 export const services = [
   { id: '901', name: 'Zolvan客服', picture: badge('teal', 'headphone') },
   { id: '902', name: '活动小助手', picture: badge('yellow', 'bell') },

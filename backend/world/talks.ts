@@ -3,6 +3,7 @@ import type { Message } from './chats'
 import { cover, scene } from '../pictures/address'
 import { badmintonTalk } from './badmintonTalk'
 import { cardTitled } from './cards'
+import { circleTip } from './circleTips'
 import { daysAgo, minutesAgo } from './clock'
 
 /** What people said before the app was opened for the first time. */
@@ -25,17 +26,6 @@ const callTip: [message: string, more: Partial<Message>] = ['打字太慢？叫�
   status: '18',
   btnArr: [{ btn_text: '语音通话', btn_type: '2' }, { btn_text: '视频通话', btn_type: '3' }],
 }]
-
-/** Pages for owners of circles, and for whoever looks at their fees: no other control of the app leads there. */
-const inApp = '?jumpMethod=local&Popup=no'
-const circleTip: Partial<Message> = {
-  status: '18',
-  btnArr: [
-    { btn_text: '去圈子发布内容', btn_type: '1', btn_url: `/pages/release/circleRelease${inApp}` },
-    { btn_text: '圈子收费设置', btn_type: '1', btn_url: `/pages/subPack/chat/room/circleFees${inApp}&id=201` },
-    { btn_text: '圈子付费审核', btn_type: '1', btn_url: `/pages/subPack/user/review/circleFee${inApp}` },
-  ],
-}
 
 export function talks(): Talk[] {
   return [
@@ -145,7 +135,7 @@ export function talks(): Talk[] {
       with: '1001',
       lines: [
         ['901', daysAgo(21, '10:00'), '欢迎来到Zolvan！完善资料后，附近的圈子和搭子会更快找到你。'],
-        ['901', daysAgo(21, '10:01'), '你是圈主，这几件事可以从这里开始', circleTip],
+        ['901', daysAgo(21, '10:01'), '你是圈主，这几件事可以从这里开始', circleTip({ circle: '201', reviews: true })],
       ],
     },
 

@@ -2,7 +2,7 @@ import type { ChatEndpoints, ChatType, Form, ManySendParams } from '../../../con
 import type { Handlers } from '../../handler'
 import type { Message } from '../../world/chats'
 import type { Member } from '../../world/people'
-import { answer, layOut } from '../../companion'
+import { advise, answer, layOut } from '../../companion'
 import { deliver } from '../../delivery'
 import { refuse } from '../../handler'
 import { push } from '../../sockets'
@@ -18,7 +18,11 @@ export const messages = {
     answer(user.user_id, params)
     return ''
   },
-  'POST /live-chat/system-chat': ({ user, params }) => send('system', user, params),
+  'POST /live-chat/system-chat': ({ user, params }) => {
+    send('system', user, params)
+    advise(user, params.receiver_id)
+    return ''
+  },
   'POST /live-chat/group-chat': ({ user, params }) => {
     send('group', user, params)
     layOut(params)
