@@ -25,6 +25,8 @@ declare module '@/phone/events' {
     /** Something that a circle shares was deleted. */
     refreshData: [change?: object]
     refreshAddress: []
+    /** For the list of notices: one was written. */
+    refreshNoticeIndex: [action: 'refresh']
 
     /** For the wallet: its amounts have changed elsewhere. */
     pageCallBack: [action: 'refresh']

@@ -1,14 +1,13 @@
 import type { ConversationContext } from '../conversation'
 import type { ChatMessage } from '@/common/chat/message'
-import { messageKind } from '@contract'
+import { messageKind, outranks } from '@contract'
 import { $http } from '@/common/api/api'
 import { parseChatMessage } from '@/common/chat/markup'
-import { sameId } from '@/common/tool/data'
 import { useAction } from '@/common/useAction'
 import { clipboard } from '@/phone/clipboard'
 import { dialog, toast } from '@/phone/ui'
 import { useChatStore } from '@/store/modules/chat'
-import { useUserStore } from '@/store/modules/user'
+import { ownRole } from '@/store/modules/chat/current'
 import { useRootStore } from '@/store/store'
 import { plainText, quoteOf } from './quote'
 
@@ -53,10 +52,7 @@ export function entriesFor(message: ChatMessage, conversation: ConversationConte
 }
 
 /** The owner and the administrators of a group or circle. */
-export function leads({ record, group }: ConversationContext): boolean {
-  const { user_id } = useUserStore().userInfo
-  return [record.master_id, ...group.administrators?.map(person => person.user_id) ?? []].some(id => sameId(id, user_id))
-}
+export const leads = ({ record, group }: ConversationContext): boolean => outranks(ownRole(group, record), 'member')
 
 function mayRevoke({ id, own, send_time }: ChatMessage, conversation: ConversationContext) {
   const young = own && Date.now() / 1000 - send_time < REVOKE_MINUTES * 60

@@ -1,6 +1,7 @@
-import type { ChatMember, EntryType, GroupData, ServerData } from '@contract'
+import type { ChatMember, EntryType, GroupData, Role, ServerData } from '@contract'
 import type { Named } from './entries'
 import type { CircleNews } from '@/store/modules/circleNews'
+import { roleIn } from '@contract'
 import { computed, ref } from 'vue'
 import { $http } from '@/common/api/api'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
@@ -63,6 +64,11 @@ export function orderMembers(members: ChatMember[], administrators: { user_id: s
   return [...members].sort((a, b) => rank(a) - rank(b))
 }
 
+/** What the user is in a group or circle. Until its members have come, the record that opened it has a word for the owner. */
+export function ownRole(members: Partial<GroupData>, opened: Partial<Conversation> = {}): Role {
+  return roleIn(members.master_id ? members : opened, useUserStore().userInfo.user_id)
+}
+
 /** The open conversation with its members. */
 export function useCurrent() {
   /** Both are '' while no conversation is open. */
@@ -116,7 +122,7 @@ export function useCurrent() {
     currentData,
     currentGroupData,
     currentServerData,
-    isGroupMaster: computed(() => sameId(useUserStore().userInfo.user_id, currentData.value.master_id)),
+    isGroupMaster: computed(() => ownRole(currentGroupData.value, currentData.value) === 'owner'),
     isOpen,
     concernsOpen,
     updateCircle,

@@ -1,0 +1,46 @@
+import type { Gathering, GroupData, Right } from '@contract'
+import { may } from '@contract'
+import { computed, reactive, ref } from 'vue'
+import { $http } from '@/common/api/api'
+import { useLoaded } from '@/common/useLoaded'
+import { useChatStore } from '@/store/modules/chat'
+import { orderMembers, ownRole } from '@/store/modules/chat/current'
+
+/** The last one that was looked at without its conversation being open; its pages share it. */
+const other = ref<{ name: string, members: Partial<GroupData> }>({ name: '', members: {} })
+
+/**
+ * Who is in a group or circle, and what the user may do there. Asked anew with each page, as nothing tells the app of a
+ * new role; the open conversation hears of it too.
+ */
+export function useGathering(type: Gathering, id: string) {
+  const chat = useChatStore()
+  const name = `${type} ${id}`
+  const isOpen = computed(() => chat.isOpen(type, id))
+  const members = computed((): Partial<GroupData> => isOpen.value ? chat.currentGroupData : other.value.name === name ? other.value.members : {})
+
+  const loaded = useLoaded(async () => {
+    const reply = type === 'group' ? await $http.get('/live-chat/group-members', { group_id: id }) : await $http.get('/live-chat/room-members', { room_id: id })
+    const fresh = { ...reply.data, sql: orderMembers(reply.data.sql ?? [], reply.data.administrators ?? []) }
+    if (isOpen.value)
+      chat.setCurrentGroupData(fresh)
+    else
+      other.value = { name, members: fresh }
+    return reply
+  })
+
+  const role = computed(() => ownRole(members.value, isOpen.value ? chat.currentData : {}))
+  return reactive({
+    type,
+    id,
+    isOpen,
+    members,
+    role,
+    /** What is known already shows while it is asked for anew. */
+    from: { get data() { return members.value.sql }, get state() { return loaded.state }, get reason() { return loaded.reason }, reload: loaded.reload },
+    may: (right: Right) => may(right, role.value, type),
+    change: <K extends keyof GroupData>(key: K, value: GroupData[K]) => { members.value[key] = value },
+  })
+}
+
+export type GatheringPlace = ReturnType<typeof useGathering>

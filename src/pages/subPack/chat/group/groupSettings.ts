@@ -1,0 +1,63 @@
+import type { Gathering, Person } from '@contract'
+import { computed } from 'vue'
+import { $http } from '@/common/api/api'
+import { sameId } from '@/common/tool/data'
+import { useAction } from '@/common/useAction'
+import { useGathering } from '@/components/people/useGathering'
+import { events } from '@/phone/events'
+import { pages } from '@/phone/pages'
+import { dialog, toast } from '@/phone/ui'
+import { mixinSelectDepartment } from '@/services/pickers'
+
+const dissolveCircle = '温馨提示：如果您无时间再管理圈子，建议您将圈子转让，您可以点击取消并进行圈子转让操作。要继续解散圈子，请点击确认。付费圈子将会在圈子中公告7天，成员无异议后系统将会自动解散圈子。此期间圈子将禁止加入。'
+
+/** What the settings of a group or circle and its member list have in common. */
+export function useGroupSettings(type: Gathering, id: string) {
+  const gathering = useGathering(type, id)
+  const isRoom = type === 'room'
+  const isMaster = computed(() => gathering.role === 'owner')
+
+  const leaving = useAction(async (own: boolean, delta: number) => {
+    if (own)
+      await (isRoom ? $http.post('/circle/operate', { code: '3', id }) : $http.post('/live-chat/disbanded-group', { group_id: id }))
+    else
+      await (isRoom ? $http.post('/live-chat/quit-room-chat', { room_id: id }) : $http.post('/live-chat/quit-group-chat', { group_id: id }))
+    setTimeout(async () => {
+      await pages.back(delta)
+      toast(own ? '已解散该群' : '已退出该群')
+      events.emit('refreshIndex', 'refresh')
+    }, 100)
+  }, { failure: '解散失败' })
+
+  const adding = useAction(async (people: Person[]) => {
+    const user_id = people.map(person => person.user_id)
+    await (isRoom ? $http.post('/live-chat/add-in-room', { user_id, room_id: id }) : $http.post('/live-chat/add-in-group', { user_id, group_id: id }))
+    toast('邀请成功！')
+    const known = gathering.members.sql ?? []
+    // Their coming may have been told already.
+    gathering.change('sql', [...known, ...people.filter(person => !known.some(member => sameId(member.user_id, person.user_id)))])
+  }, { failure: '' })
+
+  return {
+    gathering,
+    groupList: computed(() => gathering.members.sql ?? []),
+    isMaster,
+    isAuthorized: computed(() => gathering.may('admit')),
+    leaveText: computed(() => isMaster.value ? `解散${isRoom ? '圈子' : '该群'}` : isRoom ? '取消关注' : '退出该群'),
+
+    /** Asks, then leaves or dissolves, and closes the last `delta` pages: those of the conversation. */
+    async removeStart(delta: number) {
+      const own = isMaster.value
+      const word = isRoom ? '圈子' : '群聊'
+      const content = !own ? `您确定要退出${word}？` : isRoom ? dissolveCircle : '您确定要解散该群？'
+      if (await dialog({ title: `${own ? '解散' : '退出'}${word}`, content, confirmText: '确认' }))
+        void leaving.run(own, gathering.isOpen ? delta : delta - 1)
+    },
+
+    addUser: () => mixinSelectDepartment({
+      isFriend: true,
+      disabledList: gathering.members.sql?.map(({ user_id }) => user_id),
+      confirm: (_, people) => people.length && void adding.run(people),
+    }),
+  }
+}
