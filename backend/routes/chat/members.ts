@@ -12,7 +12,7 @@ import { people, personOf } from '../../world/people'
 export const members = {
   'POST /chat/contactarr': ({ params }) => people.filter(person => person.user_id === params.u_id).map(({ name, picture }) => ({ name, picture })),
 
-  'GET /live-chat/group-members': ({ user, params }) => membersOf(groups, params.group_id, user.user_id),
+  'GET /live-chat/group-members': ({ user, params: { group_id } }) => ({ ...membersOf(groups, group_id, user.user_id), group_number: group_id }),
   // Who thinks about joining sees who is there.
   'GET /live-chat/room-members': ({ user, params }) => ({ ...faceOf(circles, params.room_id, user.user_id), ...roomSettings(params.room_id) }),
   'GET /live-chat/feedback-group-members': ({ user, params }) => {
