@@ -5,12 +5,12 @@ const units = [['年', 1, 9999], ['月', 1, 12], ['日', 1, 31], ['时', 0, 23],
 
 const partsOf = (date: Date) => [date.getFullYear(), date.getMonth() + 1, date.getDate(), date.getHours(), date.getMinutes()]
 
-/** One wheel each for year to minute, reaching only as far as the wheels before them allow, and the nearest possible moment. */
-export function momentWheels(from: Date, to: Date, chosen: string[]): { columns: PickOption[][], values: string[] } {
+/** A wheel for each unit from the year on, reaching only as far as those before it allow, and the nearest possible moment. */
+export function momentWheels(from: Date, to: Date, chosen: string[], wheels: number): { columns: PickOption[][], values: string[] } {
   const earliest = partsOf(from)
   const latest = partsOf(to > from ? to : from)
   const moment: number[] = []
-  const columns = units.map(([unit, lowest, highest], at) => {
+  const columns = units.slice(0, wheels).map(([unit, lowest, highest], at) => {
     const isEdge = (edge: number[]) => moment.every((value, before) => value === edge[before])
     const low = isEdge(earliest) ? earliest[at]! : lowest
     const end = unit === '日' ? new Date(moment[0]!, moment[1]!, 0).getDate() : highest

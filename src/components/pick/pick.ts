@@ -10,14 +10,16 @@ export function pickValues(options: { title: string, options: PickOption[], valu
   return open(options)
 }
 
+interface Moment { title: string, value?: string, from: Date, to: Date }
+
 /** A day as "yyyy-MM-dd". */
-export async function pickDate({ title, value = '', from, to }: { title: string, value?: string, from: Date, to: Date }): Promise<string | undefined> {
-  return (await open<string[]>({ title, values: value ? value.split('-') : undefined, from, to }))?.join('-')
+export async function pickDate({ value = '', ...options }: Moment): Promise<string | undefined> {
+  return (await open<string[]>({ ...options, values: value.split('-'), wheels: 3 }))?.join('-')
 }
 
 /** A moment as "yyyy-MM-dd hh:mm". */
-export async function pickDateTime({ title, value, from, to }: { title: string, value: string, from: Date, to: Date }): Promise<string | undefined> {
-  const picked = await open<string[]>({ title, values: value.split(/\D/), from, to, minutes: true })
+export async function pickDateTime({ value = '', ...options }: Moment): Promise<string | undefined> {
+  const picked = await open<string[]>({ ...options, values: value.split(/\D/), wheels: 5 })
   return picked && `${picked.slice(0, 3).join('-')} ${picked.slice(3).join(':')}`
 }
 
