@@ -32,6 +32,7 @@ import type { ReleaseEndpoints } from './release'
 import type { UploadEndpoints } from './upload'
 import type { VideoEndpoints } from './videos'
 import type { WalletEndpoints } from './wallet'
+import type { WeChatEndpoints } from './weChat'
 
 export * from './account'
 export * from './addresses'
@@ -56,6 +57,7 @@ export * from './roles'
 export * from './upload'
 export * from './videos'
 export * from './wallet'
+export * from './weChat'
 
 /** Everything the app can ask of the back end, by method and path. */
 export interface Endpoints extends
@@ -79,7 +81,8 @@ export interface Endpoints extends
   ReleaseEndpoints,
   UploadEndpoints,
   VideoEndpoints,
-  WalletEndpoints {}
+  WalletEndpoints,
+  WeChatEndpoints {}
 
 /** Everything the back end pushes over the websocket. */
 export type Frame = { type: 'init', client_id: string } | ChatFrame

@@ -20,6 +20,7 @@ import { open } from './public'
 import { release } from './release'
 import { upload } from './upload'
 import { videos } from './videos'
+import { weChat } from './weChat'
 
 /** Every call of the contract has its answer here. */
 export const routes: Handlers<Endpoint> = {
@@ -44,4 +45,5 @@ export const routes: Handlers<Endpoint> = {
   ...upload,
   ...videos,
   ...wallet,
+  ...weChat,
 }
