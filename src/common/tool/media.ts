@@ -14,10 +14,40 @@ export const stillOf = (path?: string | null) => path ? `${IsBasicUrl(path)}?x-o
 
 const imageSource = /(<img\s(?:[^>]*?\s)?src\s*=\s*)(["'])(.*?)\2/gis
 
-/** Rich text with its pictures' hosts added for display or, with `replaceSrc`, taken off for saving. */
+/** By their extensions. */
+const fileKinds = {
+  image: 'png jpg jpeg gif tga webp',
+  doc: 'doc docx',
+  xls: 'xls xlsx',
+  ppt: 'ppt pptx',
+  pdf: 'pdf',
+  psd: 'psd',
+  zip: 'zip 7z rar',
+  video: 'mp4 mov avi flv mkv',
+  audio: 'mp3',
+  three: 'fbx',
+}
+type FileKind = keyof typeof fileKinds | 'other'
+
+/** `Works`: an address or a path; `suffix` says of which kind the file is. */
+interface StoredFile { src: string, cover: string, name: string, size: number, duration: number, value: number, online: string, suffix: FileKind }
+
+function readFile(Works: string, online = '1'): StoredFile {
+  const name = Works.replace(/\?.*/s, '').split('/').at(-1)!
+  const extension = name.includes('.') ? name.split('.').at(-1)!.trim().toLowerCase() : ''
+  const suffix = (Object.keys(fileKinds) as (keyof typeof fileKinds)[]).find(kind => fileKinds[kind].split(' ').includes(extension)) ?? 'other'
+  return { src: '', cover: '', name, size: 0, duration: 0, value: 100, online, suffix }
+}
+
+interface FilterOptions { value?: string, type?: string, online?: string, Works?: string }
+
+/** "TextToImage": rich text with its pictures' hosts added for display or, with `replaceSrc`, taken off for saving. "ImageToFormat": what a stored file is. */
 export function FilterText(mode: 'TextToImage', options: { value?: string, type?: 'replaceSrc', online?: string }): string
-export function FilterText(mode: string, options: { value?: string, type?: string, online?: string }): string | undefined
-export function FilterText(mode: string, { value = '', type, online }: { value?: string, type?: string, online?: string }) {
+export function FilterText(mode: 'ImageToFormat', options: { Works: string, online?: string }): StoredFile
+export function FilterText(mode: string, options: FilterOptions): unknown
+export function FilterText(mode: string, { value = '', type, online, Works = '' }: FilterOptions) {
+  if (mode === 'ImageToFormat')
+    return readFile(Works, online)
   if (mode !== 'TextToImage')
     return undefined
   const rewrite = type === 'replaceSrc' ? withoutHost : (source: string) => withHost(source, online)

@@ -87,6 +87,15 @@ it('gives a stored path its host', () => {
     expect(IsBasicUrl(finished, '0')).toBe(finished)
 })
 
+it.each([
+  ['https://a.example/Upload/b.c/IMG 1.JPG?x=/y.mp4', 'IMG 1.JPG', 'image'],
+  ['Upload/clip.MOV', 'clip.MOV', 'video'],
+  ['notes.tar.gz', 'notes.tar.gz', 'other'],
+  ['a.png/mp3', 'mp3', 'other'],
+])('a stored file is known by its extension: %s', (Works, name, suffix) => {
+  expect(FilterText('ImageToFormat', { Works })).toMatchObject({ name, suffix, online: '1', value: 100 })
+})
+
 describe('pictures in rich text', () => {
   const html = '<p>a.png</p><img src="a.png"><IMG data-src="x" class=\'b\' src=\'a.png\'/><img src="https://b.example/c.png">'
 

@@ -1,23 +1,18 @@
 import type { StoredLoveCard, StoredRelease } from '@contract'
 import type { ReleaseContent, ReleaseIdeaParams, ReleaseTasks } from './record'
 import type { UploadListItem } from '@/components/media/uploads'
-import { IsBasicUrl } from '@/common/tool/media'
+import { FilterText, IsBasicUrl } from '@/common/tool/media'
 import { isEvent } from './kinds'
 import { emptyTask } from './record'
 
-const pictures = ['png', 'jpg', 'jpeg', 'gif', 'tga', 'webp']
-const videos = ['mp4', 'mov', 'avi', 'flv', 'mkv']
-
-function endsWith(extensions: string[]) {
-  return (address: string) => extensions.includes(address.replace(/\?.*/s, '').split('/').at(-1)!.match(/\.([^.]*)$/)?.[1]!.trim().toLowerCase() ?? '')
-}
+const isOf = (kind: 'image' | 'video') => (Works: string) => FilterText('ImageToFormat', { Works }).suffix === kind
 
 /** Files that the server keeps, as uploaders show them. */
 const entries = (addresses: unknown): UploadListItem[] => list<string>(addresses).map(url => ({ id: '', online: 1, path: IsBasicUrl(url), url, progress: 100 }))
 
 function mediaOf(addresses: unknown) {
   const all = list<string>(addresses)
-  return { image_list: entries(all.filter(endsWith(pictures))), video_list: entries(all.filter(endsWith(videos))) }
+  return { image_list: entries(all.filter(isOf('image'))), video_list: entries(all.filter(isOf('video'))) }
 }
 
 /** Lists that are empty may be missing, or come as a text. */
