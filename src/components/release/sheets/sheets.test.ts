@@ -75,7 +75,7 @@ it.each<[string, Partial<ServiceHours>]>([
 
 describe('files on the server', () => {
   const file = (url: string, online = 0): UploadListItem => ({ url, path: `blob:${url}`, id: '', online })
-  const deleted = () => server.sentTo('/public/delete').map(({ url }) => url)
+  const expectDeleted = (...urls: string[]) => expect(server.sentTo('/public/delete')).toEqual(urls.map(url => ({ url })))
 
   beforeEach(() => {
     server.reset()
@@ -101,12 +101,12 @@ describe('files on the server', () => {
     ['closed: none', false, []],
   ])('%s', (_, confirmed, gone) => {
     use([stored, sent], [added, kept], [kept], confirmed)
-    expect(deleted()).toEqual(gone)
+    expectDeleted(...gone)
   })
 
   it('none that a draft names', () => {
     storage.set('releaseIdeaParams201', { title: '夜场', image_list: [sent] })
     dropFiles([sent, added])
-    expect(deleted()).toEqual(['added'])
+    expectDeleted('added')
   })
 })
