@@ -1,5 +1,6 @@
 import type { CircleEarningEndpoints, CycleItem, Form, LeaderApplication, ShareEntry } from '../../contract'
 import type { Handlers } from '../handler'
+import type { Member } from '../world/people'
 import type { Post } from '../world/posts'
 import { toYuan } from '../../contract/money'
 import { contentOf, intervalOf, setCycle } from '../cycling'
@@ -17,6 +18,8 @@ const SHORTEST_INTERVAL = 3
 
 export const circleEarning: Handlers<keyof CircleEarningEndpoints> = {
   'GET /circle/content-cycle': ({ user, params }) => {
+    if (inGroup(params.room_id, user))
+      return { list: [] }
     if (roleOf('room', params.room_id, user.user_id) === 'guest')
       refuse(2001, '您不在该圈子中')
     const content = contentOf(params.room_id, params.content_cycle === '1').filter(({ label_id }) => !params.label_id || label_id === params.label_id)
@@ -34,10 +37,14 @@ export const circleEarning: Handlers<keyof CircleEarningEndpoints> = {
   },
 
   'GET /circle/sharing-ration': ({ user, params }) => {
+    if (inGroup(params.room_id, user))
+      return { list: [] }
     demand('share', 'room', params.room_id, user)
     return { list: sharesOf(params.room_id) }
   },
   'GET /circle/sharing-ration-member': ({ user, params: { room_id, search = '', ...paging } }) => {
+    if (inGroup(room_id, user))
+      return { list: [] }
     const [, ...others] = demand('share', 'room', room_id, user).members
     const found = others.map(id => personOf(id)!).filter(({ user_id, name }) => name.includes(search) || numberOf(user_id) === search)
     return { list: pageOf(found, paging).map(({ user_id, name, picture }) => ({ user_id, name, picture, text: summaryOf(room_id, user_id), ration: sharesOf(room_id, user_id) })) }
@@ -81,6 +88,9 @@ export const circleEarning: Handlers<keyof CircleEarningEndpoints> = {
     }
   },
 }
+
+/** Groups open the same pages from their settings. They neither publish nor earn. */
+const inGroup = (id: string, { user_id }: Member) => roleOf('group', id, user_id) !== 'guest'
 
 /** Who wants to lead circles; the app's staff look at them. */
 const applications = table<Form<LeaderApplication> & { user_id: string, at: number }>(() => [])
