@@ -59,7 +59,7 @@ export const circles = table<CircleOfPeople>(() => [
     crowd: 212,
     kind: '羽毛球',
     introduction: '每周三晚八点，滨江体育馆三号场，新手有人带。',
-    tags: ['新手友好', '双打', '周三夜场', '室内'],
+    tags: ['新手友好', '双打', '周三夜场'],
     showcase: [photo('shuttlecock'), clip('badminton-hall'), photo('coffee-after-training')],
     hearts: 3,
   }),
