@@ -55,7 +55,7 @@ it.each([
   ['a half year that costs more than its months', { ...monthly, zv_currency_half_year: '181' }],
 ])('refuses a form with %s and leaves no circle behind', async (_, change) => {
   const lin = await signIn()
-  const mine = async () => (await call('/circle/list?suggest=7', undefined, lin)).data.count
+  const mine = async () => (await call('/circle/list?suggest=0', undefined, lin)).data.count
   const before = await mine()
   expect((await operate({ ...form, ...change }, lin)).code).toBe(2001)
   expect(await mine()).toBe(before)
@@ -116,6 +116,6 @@ it('draws the cards of a circle with the pictures that its owner fixes', async (
   const fix = (login: Login) => call('/live-chat/room-cover', { sid: '201', exhibition_chart_type: '3', exhibition_chart: 'a.png,b.png' }, login)
   expect((await fix(jie)).msg).toBe('您没有权限进行此操作')
   await fix(lin)
-  const { list } = (await call('/circle/list?suggest=7', undefined, lin)).data
+  const { list } = (await call('/circle/list?suggest=0', undefined, lin)).data
   expect(list.find(({ id }: { id: string }) => id === '201').exhibition_chart_file).toEqual([{ code: '1', url: 'a.png' }, { code: '1', url: 'b.png' }])
 })

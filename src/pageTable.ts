@@ -62,6 +62,7 @@ const special: Record<string, Partial<PageStyle>> = {
   'pages/subPack/user/coach/realName': { bar: 'none' },
   'pages/subPack/pair/voice': { bar: 'none' },
   'pages/subPack/benefits/index': { bar: 'none' },
+  'pages/release/circleRelease': { bar: 'none' },
   'pages/user/details': { ...clear, button: 'menu' },
   'pages/subPack/chat/setChat/sendMediaRemarks': { ...clear, signs: 'light' },
   'pages/subPack/user/clubs/clubsDetails': clear,

@@ -21,7 +21,7 @@ export const circle: Handlers<keyof CircleEndpoints> = {
       list: (params.page ? pageOf(rows, params) : rows).map(circle => entryFor(circle, user?.user_id)),
       clubs: '',
       count: rows.length,
-      banner: params.suggest === '2' ? banner : [],
+      banner: params.suggest === '2' && params.circleRelease !== '1' ? banner : [],
       type_list: kinds,
       creator: [{ id: '1', title: '我创建的' }],
       quick_filtering: [{ id: 'suggest_2', type: '' }, ...kinds.slice(0, 5)],
@@ -69,11 +69,12 @@ const banner = [
 
 const kinds = circleKinds.flatMap(({ one, two }) => [...one, ...two]).map(type => ({ id: kindId(type), type }))
 
-interface Filter { suggest: string, city?: string, keyword?: string, quick_filtering?: string }
+interface Filter { suggest: string, circleRelease?: string, city?: string, keyword?: string, quick_filtering?: string }
 
-function chosen(user_id: string, { suggest, city, keyword = '', quick_filtering }: Filter) {
+function chosen(user_id: string, { suggest, circleRelease, city, keyword = '', quick_filtering }: Filter) {
   const found = () => {
-    switch (suggest) {
+    // Members publish.
+    switch (circleRelease === '1' ? '' : suggest) {
       case '1': return circles.filter(circle => circle.city === city)
       case '2': return circles.toSorted((a, b) => Number(b.city === city) - Number(a.city === city))
       case '7': return circles.filter(circle => circle.city === city && circle.members[0] !== user_id)
