@@ -165,7 +165,7 @@ function checkForm({ name, type_str, address, type, verification, gift_id, brief
 
 /** The circle is gone for everybody, with all that it shared; whoever waits to get in gets their money back. */
 function dissolve({ id, members }: CircleOfPeople) {
-  for (const request of requests.filter(request => request.circle === id && request.reply === '0')) {
+  for (const request of requests.filter(request => [request.circle, request.handsOver].includes(id) && request.reply === '0')) {
     request.reply = '3'
     if (request.paid)
       refund(request.paid, '圈子申请退款')

@@ -1,0 +1,112 @@
+import type { Phone } from './app'
+import { expect, test } from './app'
+
+const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
+const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
+const confirm = (phone: Phone, question: string, answer: string) => phone.page.getByRole('dialog').filter({ hasText: question }).getByRole('button', { name: answer }).click()
+const list = '/pages/chat/index'
+
+/** A circle's row; requests about it name it as well. */
+const row = (phone: Phone, name: string) => phone.top.getByRole('listitem').filter({ has: phone.page.getByText(name, { exact: true }) })
+
+async function enter(phone: Phone, name: string) {
+  await phone.open(list)
+  await row(phone, name).click()
+  await phone.shows('pages/subPack/chat/chat')
+}
+
+/** From the open room over the circle's home to its settings. */
+async function openSettings(phone: Phone) {
+  await button(phone, '更多').click()
+  await phone.shows('pages/subPack/chat/room/set-up')
+  await button(phone, '更多').click()
+  await phone.shows('pages/subPack/chat/group/set-up')
+}
+
+async function back(phone: Phone, route: string) {
+  await button(phone, '返回').click()
+  await phone.shows(route)
+}
+
+const name = '周三羽毛球夜场'
+const settings = 'pages/subPack/chat/group/set-up'
+
+test('a circle has an owner, an administrator and a member, until its next owner ends it', async ({ phone: lin }) => {
+  await lin.signIn()
+  const [jie, jia] = [await lin.second('13800000002'), await lin.second('13800000008')]
+  // The hint at a circle's home would lie in the way.
+  await Promise.all([lin, jie, jia].map(phone => phone.keep({ RoomLeftSlideGuidance: '1' })))
+  await Promise.all([enter(lin, name), enter(jia, name)])
+
+  // 阿杰 becomes an administrator.
+  await openSettings(lin)
+  await button(lin, '管理员').click()
+  await lin.top.getByRole('searchbox').fill('杰')
+  await lin.top.getByRole('checkbox', { name: '阿杰' }).click()
+  await button(lin, '保存').click()
+  await told(lin, '操作成功！')
+  await back(lin, settings)
+
+  // Members see what is theirs, administrators a little more.
+  await openSettings(jia)
+  await expect(button(jia, '圈子公告')).toBeVisible()
+  for (const title of ['禁言', '管理员', '圈子转让', '成员隐藏', '解散圈子'])
+    await expect(button(jia, title)).toHaveCount(0)
+  await expect(jia.post('/live-chat/admin', { 'sid': '201', 'type': '2', 'admin[0]': '1008' })).rejects.toThrow('没有权限')
+  await back(jia, 'pages/subPack/chat/room/set-up')
+  await back(jia, 'pages/subPack/chat/chat')
+  await enter(jie, name)
+  await openSettings(jie)
+  await expect(button(jie, '圈子转让')).toHaveCount(0)
+
+  // What he announces shows at once, whom he mutes hears it when she writes.
+  await button(jie, '圈子公告').click()
+  await button(jie, '立即创建').click()
+  await jie.top.getByLabel('公告内容').fill('今晚改到八点半')
+  await button(jie, '发布').click()
+  await expect(jie.top.getByRole('listitem').first()).toContainText('今晚改到八点半')
+  await expect(button(jia, '公告')).toContainText('今晚改到八点半')
+  await back(jie, settings)
+  await button(jie, '禁言').click()
+  await jie.top.getByRole('switch', { name: '禁言佳佳' }).click()
+  await jie.page.getByRole('button', { name: '确定' }).click()
+  await told(jie, '请输入禁言时长')
+  await jie.page.getByPlaceholder('请输入禁言分钟数').fill('10')
+  await jie.page.getByRole('button', { name: '确定' }).click()
+  await expect(jie.top).toContainText('禁言结束时间：')
+  await jia.top.getByRole('textbox', { name: '消息' }).fill('我也去')
+  await button(jia, '发送').click()
+  await told(jia, '您已被禁言')
+
+  // 小林 hands the circle on: the question names him, whatever the list shows by then.
+  await button(lin, '圈子转让').click()
+  await button(lin, '转让').click()
+  await told(lin, '请选择转让人！')
+  await lin.top.getByRole('radio', { name: '阿杰' }).click()
+  await lin.top.getByRole('searchbox').fill('佳')
+  await button(lin, '转让').click()
+  await expect(lin.page.getByText('确认将圈子转让给 阿杰 ?')).toBeVisible()
+  await lin.page.getByRole('button', { name: '确认转让' }).click()
+  await told(lin, '已提交转让申请')
+  await button(lin, '记录').click()
+  await expect(lin.top.getByRole('listitem')).toContainText('取消转让')
+  await jie.open('/pages/subPack/chat/messageBox')
+  await jie.top.getByRole('listitem').filter({ hasText: name }).getByRole('button', { name: '同意' }).click()
+  await confirm(jie, '同意转让', '确定')
+  await expect(jie.top.getByRole('listitem').filter({ hasText: name })).toContainText('已同意')
+
+  await enter(lin, name)
+  await openSettings(lin)
+  await expect(button(lin, '取消关注')).toBeVisible()
+  await expect(button(lin, '圈子转让')).toHaveCount(0)
+
+  await enter(jie, name)
+  await openSettings(jie)
+  await button(jie, '解散圈子').click()
+  await confirm(jie, '要继续解散圈子，请点击确认', '确认')
+  await told(jie, '已解散该群')
+  await jie.shows('pages/chat/index')
+  await jia.open(list)
+  for (const phone of [jie, jia])
+    await expect(row(phone, name)).toHaveCount(0)
+})
