@@ -76,7 +76,7 @@ export interface PostCard {
 
 export type HomeCard = CircleCard | PostCard
 
-/** `suggest`: '2' recommended, '0' followed, '1' in this city, '4' to share into, '5' to publish in, '7' for circle leaders. */
+/** `suggest`: '2' recommended, '0' followed, '1' in this city, '4' to share into, '5' to publish in, '7' others of this city, to lead. */
 interface CircleListParams {
   /** Without one all come at once. */
   page?: number
