@@ -43,7 +43,7 @@ function text(name: Texts, label: string, maxLength: number, long = false): Rele
     label,
     empty: `请设置${label}`,
     text: record => record[name],
-    choose: record => enterText({ title: label, value: record[name], maxLength, long }).then(only(name)),
+    choose: record => enterText({ title: label, value: record[name], maxLength, long, placeholder: `请设置${label}` }).then(only(name)),
   }
 }
 

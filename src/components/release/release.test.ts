@@ -1,7 +1,7 @@
 import type { StoredLoveCard, StoredRelease } from '@contract'
 import type { ReleaseContent, ReleaseIdeaParams, ReleaseTasks } from './record'
 import type { UploadListItem } from '@/components/media/uploads'
-import { expect, it } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { storedOf } from '../../../backend/world/releases'
 import { whatIsMissing } from './kinds'
 import { emptyRecord, newRecord, noTasks } from './record'
@@ -37,6 +37,8 @@ const items: Record<string, [label: string, fields: Partial<ReleaseIdeaParams>, 
   'information': ['99', { ...written, image_list: [], video_list: [], wechat: 'zolvan_1' }],
 }
 
+const card = { ...written, isType: 'iconLove', label: '8', sex: '2', occupation: '插画师', annual_salary: '3', hobby: '羽毛球', height: '165', weight: '50', age: '1996-05-20', city: '杭州市', wechat: 'jia_jia' }
+
 const contentOf = (record: Partial<ReleaseIdeaParams>, more: Partial<ReleaseTasks> = {}): ReleaseContent => ({ ...noTasks(), ...more, record: { ...newRecord(), ...record } })
 
 it.each(Object.entries(items))('an item that is read and sent unchanged arrives unchanged: %s', (_, [label, fields, more]) => {
@@ -52,7 +54,7 @@ it.each(Object.entries(items))('an item that is read and sent unchanged arrives 
 })
 
 it('a love card that is read and sent unchanged arrives unchanged, without the lists that came with it', () => {
-  const content = contentOf({ ...written, isType: 'iconLove', label: '8', sex: '2', occupation: '插画师', annual_salary: '3', hobby: '羽毛球', height: '165', weight: '50', age: '1996-05-20', city: '杭州市', wechat: 'jia_jia' })
+  const content = contentOf(card)
   expect(whatIsMissing(content)).toBe('')
   const first = { ...storedOf(loveCardRequest(content, target), true), id: '9' }
   const read = { ...noTasks(), ...readLoveCard({ ...first, type_list: [{ id: '8', title: '恋爱' }], annual_salary_list: [] } as unknown as StoredLoveCard, emptyRecord()) }
@@ -60,4 +62,41 @@ it('a love card that is read and sent unchanged arrives unchanged, without the l
   expect(storedOf(again, true)).toMatchObject(first)
   expect(again).not.toHaveProperty('type_list')
   expect(again).not.toHaveProperty('annual_salary_list')
+})
+
+function complete(kind: keyof typeof items, change: Partial<ReleaseIdeaParams> = {}, more?: Partial<ReleaseTasks>) {
+  const [label, fields, tasks] = items[kind]
+  return contentOf({ ...fields, label, ...change }, { ...tasks, ...more })
+}
+const custom = (txt: string, gold_coins: string, upper_limit: string) => ({ gold_task_customize: [...tasks, { id: 'b', txt, gold_coins, upper_limit }] })
+const templates = { taskTemplate: '1' as const, gold_task: [{ id: '7', txt: '打个招呼', gold_coins: '0', upper_limit: '5' }] }
+
+afterEach(() => vi.useRealTimers())
+
+it.each<[missing: string, content: ReleaseContent]>([
+  ['请选择类型', contentOf(written)],
+  ['请填写标签', complete('share', { type_str: '# ' })],
+  ['请正确填写标签，最多9个标签', complete('share', { type_str: '#a'.repeat(10) })],
+  ['请正确填写标签，每个标签不超过10个字', complete('share', { type_str: '#12345678901' })],
+  ['请输入标题', complete('share', { title: '', content: '' })],
+  ['请输入内容', complete('share', { content: '' })],
+  ['请上传图片或视频', complete('share', { image_list: [], video_list: [] })],
+  ['选择仅圈子付费会员可见后，不能再设置费用', complete('knowledge with a sound', { vip: '1', money: '5' })],
+  ['请设置地点', complete('activity, once', { address: '' })],
+  ['', complete('group buy, free', { address: '' })],
+  ['请填写规格库存', complete('goods', { specifications: [{ title: 'S', money: '0', num: '', color: '' }] })],
+  ['请先完善联系方式', complete('model card', { tel: '' })],
+  ['请完善服务时段', complete('home service', { ServicePeriodMorning: [] })],
+  ['请至少选择一个任务', complete('task', {}, templates)],
+  ['已选中的报酬和上限都必须大于0', complete('task', {}, { ...templates, gold_task_value: ['7'] })],
+  ['请完善自定义任务的内容', complete('task', {}, custom('', '1', '1'))],
+  ['已选中的报酬和上限都必须大于0', complete('task', {}, custom('写欢迎词', '1', ''))],
+  ['', complete('task', {}, custom('写欢迎词', '9999.79', '1'))],
+  ['任务奖励总金额不能大于1万元', complete('task', {}, custom('写欢迎词', '9999.80', '1'))],
+  ['请先选择具体城市', contentOf({ ...card, city: '不限' })],
+  ['', contentOf({ ...card, age: '2009-01-01' })],
+  ['未成年人不能发布卡片', contentOf({ ...card, age: '2009-01-02' })],
+])('before anything is sent: %s', (missing, content) => {
+  vi.useFakeTimers({ now: new Date(2027, 0, 1, 12) })
+  expect(whatIsMissing(content)).toBe(missing)
 })

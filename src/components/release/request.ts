@@ -1,6 +1,7 @@
 import type { ReleaseRequest } from '@contract'
 import type { ReleaseContent, ReleaseIdeaParams } from './record'
 import type { UploadListItem } from '@/components/media/uploads'
+import { deepCopy } from '@/common/tool/data'
 import { kindOf, tagsOf } from './kinds'
 
 /** Fields that a love card does not have. */
@@ -45,6 +46,7 @@ export function loveCardRequest({ record }: ReleaseContent, { room_id, SignUrl }
 /** The record without what only the form needs. */
 const sent = (record: ReleaseIdeaParams) => without(['type', 'hours', 'arr_img', 'image_list', 'video_list'], record)
 
+/** A copy: people may write on while it is under way. */
 function without<T extends object>(names: string[], record: T): T {
-  return Object.fromEntries(Object.entries(record).filter(([name]) => !names.includes(name))) as T
+  return deepCopy(Object.fromEntries(Object.entries(record).filter(([name]) => !names.includes(name))) as T)
 }

@@ -1,0 +1,136 @@
+import type { ReleaseRoom } from './useRelease'
+import type { Page } from '@/phone/pages'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createApp } from 'vue'
+import { server } from '@/common/api/testing'
+import { pageKey } from '@/phone/page'
+import { pages } from '@/phone/pages'
+import { storage } from '@/phone/storage'
+import { ui } from '@/phone/ui'
+import { pay } from '@/services/pay'
+import { signIn } from '@/store/modules/chat/testing'
+import { useRelease } from './useRelease'
+
+vi.mock('@/common/api/api', () => import('@/common/api/testing'))
+vi.mock('@/services/pay', () => ({ pay: vi.fn() }))
+
+const RELEASE = '/circle/release'
+const CARD = '/circle/release-mess'
+const file = { url: 'Im/a.png', path: 'blob:a', id: '', online: 0, progress: 100 }
+const share = { label: '6', isType: '6', title: '夜场', content: '八点开打', type_str: '#双打', image_list: [file] }
+const task = { label: '14', isType: '14', type_str: '#双打', image_list: [file] }
+
+beforeEach(async () => {
+  vi.restoreAllMocks()
+  await signIn()
+  server.answers[RELEASE] = { type_list: [{ id: '1', title: '活动' }], gold_task: [{ id: '7', txt: '打个招呼', gold_coins: '0.07', upper_limit: '3' }] }
+  vi.useFakeTimers()
+})
+afterEach(() => vi.useRealTimers())
+
+/** Waits to be asked for. */
+function refused(msg: string) {
+  const answer = Promise.reject({ code: 2001, msg, data: '' })
+  answer.catch(() => {})
+  return answer
+}
+
+const later = () => vi.advanceTimersByTimeAsync(2000)
+const published = () => server.sentTo(RELEASE).filter(params => (params as { code: string }).code !== '0')
+
+/** The form on a page of its own, opened for a new item. */
+async function open(room: Partial<ReleaseRoom> = {}) {
+  const page = { id: 1, listeners: {}, backHandlers: new Set() } as unknown as Page
+  vi.spyOn(pages, 'top', 'get').mockReturnValue(page)
+  let release!: ReturnType<typeof useRelease>
+  createApp({
+    setup() {
+      release = useRelease({ id: '201', group: {}, ...room })
+      return () => null
+    },
+  }).provide(pageKey, page).mount(document.createElement('div'))
+  await release.circleReleaseTap()
+  return release
+}
+
+it('two taps publish once, and what is refused stays in the form', async () => {
+  const release = await open()
+  Object.assign(release.record, share)
+  server.answers[RELEASE] = refused('标题含有敏感词')
+  release.popupConfirm()
+  release.popupConfirm()
+  await later()
+  expect([published().length, release.open, release.record.title, release.confirming]).toEqual([1, true, '夜场', false])
+})
+
+it('nothing is published while a file is on its way or has failed', async () => {
+  const release = await open()
+  for (const unfinished of [{ progress: 40 }, { failed: true }]) {
+    Object.assign(release.record, share, { image_list: [file, { ...file, url: '', ...unfinished }] })
+    release.popupConfirm()
+    await later()
+  }
+  expect(published()).toEqual([])
+})
+
+it('a draft comes back with its files, and goes when it is published, but not with another item', async () => {
+  const release = await open()
+  Object.assign(release.record, share, { image_list: [file, { ...file, url: '', path: 'blob:b' }] })
+  release.saveDraft()
+  release.closePopup()
+
+  server.answers[RELEASE] = { details: { id: '9', label_id: '6', title: '旧文', content: '还在', type_str: '双打', file: ['Im/c.png'] } }
+  await release.circleEditHandle({ bzObj: { id: '9', label_id: '6' } })
+  release.popupConfirm()
+  await later()
+  expect([published().length, release.open, !!storage.get('releaseIdeaParams201')]).toEqual([1, false, true])
+
+  await release.circleReleaseTap()
+  expect([release.record.title, release.record.id, release.draft]).toEqual(['夜场', undefined, true])
+  expect(release.record.image_list).toEqual([expect.objectContaining({ url: 'Im/a.png', path: expect.stringMatching(/\/Im\/a\.png$/) })])
+  release.popupConfirm()
+  await later()
+  expect([published().length, storage.get('releaseIdeaParams201')]).toEqual([2, ''])
+})
+
+it('a paid task whose card could not be posted is posted again, not paid again', async () => {
+  vi.mocked(pay).mockImplementation(async ({ success }) => {
+    await null
+    success?.()
+    return true
+  })
+  const release = await open()
+  Object.assign(release.record, task)
+  release.goldTaskValue('7')
+  server.answers[RELEASE] = { sid: '5', mess_param: 'm' }
+  server.answers[CARD] = refused('')
+  release.popupConfirm()
+  await later()
+  expect(ui.dialogs[0]!.content).toContain('￥0.21,')
+  ui.dialogs[0]!.answer(true)
+  await later()
+  expect([server.sentTo(CARD).length, release.open]).toEqual([1, true])
+
+  delete server.answers[CARD]
+  release.popupConfirm()
+  await later()
+  expect([server.sentTo(CARD).length, published().length, vi.mocked(pay).mock.calls.length, release.open]).toEqual([2, 1, 1, false])
+})
+
+it('where the form is the page, the app starts anew after it, and leaves alone who has gone elsewhere', async () => {
+  const relaunch = vi.spyOn(pages, 'relaunch').mockResolvedValue(true)
+  const close = vi.spyOn(pages, 'close').mockResolvedValue(undefined as never)
+  const release = await open({ publishOnly: { roomLength: 1 } })
+  Object.assign(release.record, share)
+  release.popupConfirm()
+  await later()
+  expect(relaunch.mock.calls).toEqual([['/pages/index/index?releaseLabel=6']])
+
+  vi.spyOn(pages, 'top', 'get').mockReturnValue({ id: 2 } as Page)
+  release.popupConfirm()
+  await later()
+  expect([relaunch.mock.calls.length, close.mock.calls.length]).toEqual([1, 0])
+
+  release.closePopup()
+  expect(close).toHaveBeenCalledOnce()
+})
