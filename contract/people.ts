@@ -85,7 +85,7 @@ export interface PersonShop { qualification: string[], room_id: string }
 export interface PersonAnswer { details: PersonDetails, circle_list?: { list: PersonCircle[] } | '', is_clubs_info?: PersonShop | '' }
 
 /** `lug_money`: the coins that the next one costs. */
-export interface MatchAnswer { details: PersonDetails, reminder: string, lug_money: number | string }
+export interface MatchAnswer { details?: PersonDetails, reminder: string, lug_money: number | string }
 
 /** Why no further candidate comes, as `data` of the refusal. */
 export interface MatchRefusal { code: 'no_balance' | 'no_real_name' }

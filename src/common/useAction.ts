@@ -11,22 +11,27 @@ export function check(value: unknown, words: string): asserts value {
     throw new Unmet(words)
 }
 
-interface Options {
+interface Options<A extends unknown[]> {
   /** Told when the server gives no words of its own. */
   failure?: string
   /** Beside the loading mark. */
   text?: string
   /** False: no mark and no mask, for what must not hold the person up. */
   mask?: boolean
+  /** For the rows of a list: by what their actions are known. Each runs once at a time, beside the others. */
+  each?: (...args: A) => unknown
 }
 
 /** What a tap asks of the server: one at a time, behind a mask, and a failure is told. `run` answers whether it went well. */
-export function useAction<A extends unknown[]>(action: (...args: A) => unknown, { failure = '操作失败，请稍后再试！', text, mask = true }: Options = {}) {
+export function useAction<A extends unknown[]>(action: (...args: A) => unknown, { failure = '操作失败，请稍后再试！', text, mask = true, each }: Options<A> = {}) {
+  const running = new Set<unknown>()
   const state = shallowReactive({ busy: false, run })
 
   async function run(...args: A): Promise<boolean> {
-    if (state.busy)
+    const key = each?.(...args)
+    if (running.has(key))
       return false
+    running.add(key)
     state.busy = true
     // A check that fails at once shows no mark.
     const timer = mask ? setTimeout(loading.show, 0, text, { mask: true }) : undefined
@@ -34,7 +39,8 @@ export function useAction<A extends unknown[]>(action: (...args: A) => unknown, 
       clearTimeout(timer)
       if (mask)
         loading.hide()
-      state.busy = false
+      running.delete(key)
+      state.busy = running.size > 0
     }
     try {
       await action(...args)

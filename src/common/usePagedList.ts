@@ -22,9 +22,13 @@ export interface PagedList<T> {
   reload: () => Promise<void>
   /** The same for other contents, such as another tab: the rows go at once. */
   restart: () => Promise<void>
+  /** For rows that the server has dropped as well. */
+  remove: (gone: (row: T) => boolean) => void
 }
 
-interface Options {
+interface Options<T> {
+  /** By what a row is known, where rows come and go: none is shown twice. */
+  key?: (row: T) => unknown
   /** A bare list with fewer rows is the last page. */
   size?: number
   /** Milliseconds in which a newer request takes the place of this one. */
@@ -34,8 +38,8 @@ interface Options {
 }
 
 /** Any list that grows page by page. An answer that comes after a newer request is dropped; a failed page comes by itself once the phone is connected again. */
-export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<RowsPage<T>>, { size = 10, wait = 0, failure }: Options = {}): PagedList<T> {
-  const list = reactive({ rows: [], state: 'idle', page: 0, loaded: false, next, reload, restart }) as PagedList<T>
+export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<RowsPage<T>>, { key, size = 10, wait = 0, failure }: Options<T> = {}): PagedList<T> {
+  const list = reactive({ rows: [], state: 'idle', page: 0, loaded: false, next, reload, restart, remove }) as PagedList<T>
   let turn = 0
   let latest = Promise.resolve()
 
@@ -53,7 +57,7 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
       if (mine !== turn)
         return latest
       const rows = Array.isArray(answer) ? answer : answer.list ?? []
-      list.rows = page === 1 ? rows : [...list.rows, ...rows]
+      list.rows = page === 1 ? rows : [...list.rows, ...unknown(rows)]
       list.loaded = true
       list.state = hasMore(answer, page, size) ? 'idle' : 'ended'
     }
@@ -66,6 +70,11 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
       if (failure)
         failToast(reason, failure)
     }
+  }
+
+  function unknown(rows: T[]) {
+    const known = new Set(key && list.rows.map(key))
+    return key ? rows.filter(row => !known.has(key(row))) : rows
   }
 
   async function next() {
@@ -83,6 +92,16 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
     list.rows = []
     list.loaded = false
     return ask(1)
+  }
+
+  function remove(gone: (row: T) => boolean) {
+    const left = list.rows.filter(row => !gone(row))
+    if (left.length === list.rows.length)
+      return
+    list.rows = left
+    // The rest has moved up: the next page is the one with the first row that is not here yet.
+    if (list.state === 'idle')
+      list.page = Math.floor(left.length / size)
   }
 
   if (getCurrentScope()) {

@@ -35,23 +35,26 @@ export async function openSource({ source, source_id = '', source_name, room_id 
     await (await chat()).openChatCircle({ room_id, name: source_name })
 }
 
-/** The conversation with the author opens with the gifts. */
-export async function giveGift(post: DynamicPost): Promise<void> {
-  if (isOwn(post))
-    return
+/** The conversation opens with the gifts. `source`: for a post ('1'), or from a person's page ('2'). */
+export async function giveTo(user_id: string, source: { code: string, source_id: string }): Promise<void> {
   const gift = useGiftStore()
   gift.SET_IS_OPEN_GIFT_BOX(true)
-  gift.SET_GIFT_SOURCE({ code: '1', source_id: post.id })
-  await (await chat()).navFriend(post.user_id)
+  gift.SET_GIFT_SOURCE(source)
+  await (await chat()).navFriend(user_id)
 }
+export const giveGift = (post: DynamicPost) => isOwn(post) || giveTo(post.user_id, { code: '1', source_id: post.id })
 
-/** Answers whether the reader follows the author now. */
-export function following() {
-  return useAction(async (post: DynamicPost) => {
-    await $http.post('/coach/collection', { user_id: post.user_id })
-    post.follow = sameId(post.follow, 1) ? '0' : '1'
-  }, { mask: false })
-}
+const following = useAction(async (person: { user_id: string, follow?: string | number }) => {
+  // The server only knows "the other way round", and what it says elsewhere meanwhile is newer.
+  const follow = sameId(person.follow, 1) ? '0' : '1'
+  await $http.post('/coach/collection', { user_id: person.user_id })
+  person.follow = follow
+  if (follow === '1')
+    toast('关注成功')
+}, { mask: false, each: ({ user_id }) => user_id })
+
+/** Follows somebody, or no longer. Answers whether it went well. */
+export const toggleFollow = async (person: { user_id: string, follow?: string | number }): Promise<boolean> => signedIn() && following.run(person)
 
 const deleting = useAction(async ({ id }: DynamicPost) => {
   await $http.post('/dynamic/delete-dynamic', { id })

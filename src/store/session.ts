@@ -16,6 +16,7 @@ import { useIndexStore } from '@/store/modules/index'
 import { useLocationStore } from '@/store/modules/location'
 import { useOrderStore } from '@/store/modules/order'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
+import { useThingsStore } from '@/store/modules/things'
 import { useUserStore } from '@/store/modules/user'
 import { calls } from './calls'
 import { useNotificationPrompt } from './notificationPrompt'
@@ -92,6 +93,7 @@ export const useSessionStore = defineStore('session', () => {
     chat.CLEAR_CHAT_OPTION()
     core.SET_IS_LOGIN(false)
     user.resetState()
+    useThingsStore().forget()
   }
 
   /** Tells the server to which phone the notifications go. */

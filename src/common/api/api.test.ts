@@ -51,20 +51,14 @@ it('asks once for the login when several answers say that it has expired', async
   expect(dialog).toHaveBeenCalledWith(expect.objectContaining({ content: '登录过期，您需要登录后才能操作' }))
 })
 
-it('leaves a login alone when an earlier one has expired', async () => {
-  token.set('earlier')
-  const late = ask()
-  token.set('later')
-  replies()
-  vi.mocked(request).mockResolvedValueOnce(answer({ code: 530 }))
-  await Promise.allSettled([late])
+it.each([200, 530])('keeps the next person from an answer (%s) to the last one', async (code) => {
   token.set('earlier')
   let finish = (_: ReturnType<typeof answer>) => {}
   vi.mocked(request).mockReturnValueOnce(new Promise(resolve => finish = resolve))
   const pending = ask()
   token.set('later')
-  finish(answer({ code: 530 }))
-  await expect(pending).rejects.toEqual({ code: 530 })
+  finish(answer({ code, msg: '', data: { name: '小林' } }))
+  await expect(pending).rejects.toBeUndefined()
   expect(caller.loginEnded).not.toHaveBeenCalled()
   expect(token.get()).toBe('later')
 })

@@ -24,12 +24,14 @@ async function send(method: Method, path: string, data: object): Promise<Envelop
     throw failure
   }
   networkAnswered()
+  const current = headers.auth === (token.get() || '')
+  // Meant for somebody who has left: not a word of it reaches the next person.
+  if (headers.auth && !current)
+    throw undefined
   const body = parse(answer.text)
   // No words for the user in there: callers have their own.
   if (answer.status !== 200)
     throw { code: answer.status, msg: '', data: body }
-  // Somebody else may have signed in since; what the server says of the earlier login is not about them.
-  const current = headers.auth === (token.get() || '')
   return handleReplyCode(body as Envelope<never>, { withLogin: !!headers.auth, current })
 }
 

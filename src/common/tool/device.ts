@@ -21,9 +21,6 @@ export function newDebounce() {
 /** One timer for the whole app: a call from one place cancels what another has left waiting. Take `newDebounce` for one of your own. */
 export const debounce = newDebounce()
 
-/** A wish to the next page: who does not fetch it at once does not get it. */
-export const lapse = (forget: () => void) => void setTimeout(forget, 1500)
-
 export async function copyString(text: string) {
   try {
     await clipboard.set(text)

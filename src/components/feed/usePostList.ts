@@ -15,22 +15,12 @@ export function sharedPost<T extends DynamicPost>(post: T): T {
 
 /** Posts, page by page, for the feed and for profiles. Deleted ones leave, wherever that happened. */
 export function usePostList(load: (page: number) => Promise<DynamicPost[] | { list: DynamicPost[], count: number | string }>, options: { failure?: string } = {}): PagedList<DynamicPost> {
-  const list: PagedList<DynamicPost> = usePagedList(async (page) => {
+  const list = usePagedList(async (page) => {
     const answer = await load(page)
     const [posts, more] = Array.isArray(answer) ? [answer, answer.length >= SIZE] : [answer.list, page < Number(answer.count)]
-    // What was published meanwhile has moved the pages.
-    const known = new Set(page > 1 ? list.rows.map(({ id }) => id) : [])
-    return { list: posts.filter(({ id }) => !known.has(id)).map(sharedPost), more }
-  }, options)
+    return { list: posts.map(sharedPost), more }
+  }, { ...options, key: ({ id }) => id })
 
-  useEvent('postDeleted', (id) => {
-    const left = list.rows.filter(post => post.id !== id)
-    if (left.length === list.rows.length)
-      return
-    list.rows = left
-    // The rest has moved up: the next page is the one with the first post that is not here yet.
-    if (list.state === 'idle')
-      list.page = Math.floor(left.length / SIZE)
-  })
+  useEvent('postDeleted', id => list.remove(post => post.id === id))
   return list
 }

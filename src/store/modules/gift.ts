@@ -1,7 +1,7 @@
 import type { Person } from '@contract'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { lapse, sameId } from '@/common/tool'
+import { sameId } from '@/common/tool'
 import { pages } from '@/phone/pages'
 
 export interface GiftOption {
@@ -40,10 +40,7 @@ export const useGiftStore = defineStore('gift', () => {
     giftClaimDetail,
     OPEN_SHOW_GIFT,
 
-    SET_IS_OPEN_GIFT_BOX(value: boolean) {
-      isOpenGiftBox.value = value
-      lapse(() => isOpenGiftBox.value = false)
-    },
+    SET_IS_OPEN_GIFT_BOX: (value: boolean) => { isOpenGiftBox.value = value },
     SET_GIFT_SOURCE: ({ code = '', source_id = '' }: { code?: string, source_id?: string }) => { giftSourceOption.value = { code, source_id } },
 
     SET_GIFT_RECEIVE_RECORD(change: { type: 'init', list?: GiftClaim[] } | { type: 'add' | 'edit', list: GiftClaim }) {

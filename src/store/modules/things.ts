@@ -39,5 +39,7 @@ export const useThingsStore = defineStore('things', () => {
     person: <T extends { user_id: string, follow: string }>(record: T) => join(record, link(record, `author ${record.user_id}`, ['follow'])),
     /** What all records of a circle share, if there are any. */
     knownCircle: (id: string | number) => known.get(`circle ${id}`),
+    /** The next person likes and follows others. */
+    forget: () => known.clear(),
   }
 })

@@ -53,15 +53,14 @@ export function usePerson({ user_id = '', admin, match }: PersonQuery) {
   async function nextCandidate() {
     const { permissions } = useSystemPermissionsStore()
     const { latitude: lat, longitude: lng } = useLocationStore().localState
-    const { data } = await $http.get('/zv/lug-matching', { page: candidate, ...permissions.location === 1 && { lat, lng } })
+    const { details, reminder, lug_money: price } = (await $http.get('/zv/lug-matching', { page: candidate, ...permissions.location === 1 && { lat, lng } })).data
     candidate++
-    uid.value = data.details.user_id
-    if (open) {
+    uid.value = details?.user_id ?? ''
+    if (open && uid.value)
       void posts.restart()
-      if (data.reminder)
-        toast(data.reminder, { duration: 5000 })
-    }
-    return { data: { ...shown({ details: data.details }), price: data.lug_money } }
+    if (open && reminder)
+      toast(reminder, { duration: 5000 })
+    return { data: details ? { ...shown({ details }), price } : { circles: [] } }
   }
 
   function shown({ details, circle_list, is_clubs_info }: PersonAnswer): ShownPerson {

@@ -272,16 +272,19 @@ describe('what the server is told', () => {
 })
 
 describe('hand-offs', () => {
-  it('lapse, each write by its own clock', () => {
-    vi.useFakeTimers()
+  it.each([['opens', [{ name: '阿杰', picture: '' }]], ['cannot open', []]])('wait for the next conversation, and no longer when it %s', async (_, people) => {
+    const arrive = later('/chat/contactarr')
+    const wishes = () => [useGiftStore().isOpenGiftBox, app.chat.activeChatSendMsg.msg]
     useGiftStore().SET_IS_OPEN_GIFT_BOX(true)
     app.chat.SET_CHAT_MSG({ msg: '你好' })
-    vi.advanceTimersByTime(1000)
-    useGiftStore().SET_IS_OPEN_GIFT_BOX(true)
-    expect([useGiftStore().isOpenGiftBox, app.chat.activeChatSendMsg.msg]).toEqual([true, '你好'])
-    vi.advanceTimersByTime(500)
-    expect([useGiftStore().isOpenGiftBox, app.chat.activeChatSendMsg]).toEqual([false, {}])
-    vi.useRealTimers()
+    vi.mocked(pages.open).mockImplementationOnce(async () => {
+      expect(wishes()).toEqual([true, '你好'])
+      return true
+    })
+    const opened = app.chat.navFriend('N')
+    await arrive(people)
+    await opened
+    expect(wishes()).toEqual([false, undefined])
   })
 
   it('keeps the price of the friend who is open', async () => {

@@ -2,7 +2,9 @@ import type { ChatMoney, Quote } from '@contract'
 import type { Current } from './current'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
-import { lapse, sameId } from '@/common/tool'
+import { sameId } from '@/common/tool'
+import { calls } from '@/store/calls'
+import { useGiftStore } from '@/store/modules/gift'
 
 /** Records that one page leaves for another. */
 export function useHandOffs({ ofThisConversation }: Current) {
@@ -33,9 +35,12 @@ export function useHandOffs({ ofThisConversation }: Current) {
     feedbackType,
 
     /** `type` 'once': each text is sent once per user. */
-    SET_CHAT_MSG({ type, msg }: { type?: string, msg: string }) {
-      activeChatSendMsg.value = { type, msg }
-      lapse(() => activeChatSendMsg.value = {})
+    SET_CHAT_MSG: ({ type, msg }: { type?: string, msg: string }) => { activeChatSendMsg.value = { type, msg } },
+    /** What other pages wish for the next conversation: it has opened by now, or never will. */
+    forgetWishes() {
+      activeChatSendMsg.value = {}
+      useGiftStore().SET_IS_OPEN_GIFT_BOX(false)
+      calls.now()?.SET_IS_OPEN_VIDO_BOX(false)
     },
 
     setQuoteItem,

@@ -36,7 +36,7 @@ export const useChatStore = defineStore('chat', () => {
   return {
     ...chat,
     ...useUpkeep(conversations, current),
-    ...useOpening(current, conversations, contacts),
+    ...useOpening(current, conversations, contacts, handOffs),
     ...useSelection(),
     ...useDelivery(),
     ...frames,

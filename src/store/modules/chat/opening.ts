@@ -2,6 +2,7 @@ import type { GroupRow, HistoryItem } from '@contract'
 import type { Contacts } from './contacts'
 import type { Conversations } from './conversations'
 import type { Conversation, Current } from './current'
+import type { HandOffs } from './handOffs'
 import { computed } from 'vue'
 import { $http } from '@/common/api/api'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
@@ -10,6 +11,7 @@ import { sameId } from '@/common/tool'
 import { pages } from '@/phone/pages'
 import { loading } from '@/phone/ui'
 import { $config } from '@/settings'
+import { useGiftStore } from '@/store/modules/gift'
 import { useRootStore } from '@/store/store'
 import { conversationId } from './entries'
 
@@ -18,7 +20,7 @@ const page = '/pages/subPack/chat/chat'
 const leftForGood = ['chatActiveDetails', 'activeDetails', 'loveSystem', 'circleRelease']
 
 /** All ways into a conversation; each ends in `openChatPage`. */
-export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryList, sendMessageUpDateHistory }: Conversations, { systemList, groupRow }: Contacts) {
+export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryList, sendMessageUpDateHistory }: Conversations, { systemList, groupRow }: Contacts, { forgetWishes }: HandOffs) {
   const { chatRoomId, chatRoomType, setCurrentData, setChatRoomId, setChatRoomType } = current
   /** The conversation opened last: its first message brings it into the list. */
   let unlisted: Conversation | undefined
@@ -28,6 +30,10 @@ export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryL
     const id = String(conversationId(record) || record.send_id || '')
     const conversation: Conversation = { ...record, id, [`${type}_id`]: id, message_count: 0 }
     unlisted = conversation
+    // What somebody wanted to give a gift for may not have led here.
+    const gift = useGiftStore()
+    if (!gift.isOpenGiftBox)
+      gift.SET_GIFT_SOURCE({})
     removeBarBadge(conversation)
     setCurrentData(conversation)
     setChatRoomType(type)
@@ -42,6 +48,7 @@ export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryL
       current.updateCircle({ type: 'EmptyMessages', room_id: id })
     }
     const shown = await (leftForGood.includes(record.from ?? '') ? pages.relaunch(page) : pages.open(page))
+    forgetWishes()
     // Refused: its messages are news again.
     if (!shown && current.isOpen(type, id)) {
       setChatRoomId('')
@@ -56,6 +63,7 @@ export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryL
   async function navFriend(user: string | { uid: string }): Promise<void> {
     const id = typeof user === 'object' ? user.uid : user
     if (!useRootStore().isLogin) {
+      forgetWishes()
       customModal.showModal({ content: '登录过期，您需要登录后才能操作', cancelText: '取消', confirmText: '去登录' })
         .then(() => pages.relaunch($config.router.loginPage), () => {})
       return
@@ -64,15 +72,17 @@ export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryL
     loading.show('', { mask: true })
     const person = (await ofThisLogin($http.post('/chat/contactarr', { u_id: id })))?.[0]
     loading.hide()
-    if (person)
-      await openChatPage({ id, friend_id: id, type: 'friend', name: person.name, picture: person.picture, friend_remark: '', matching: '', match: '' })
+    if (!person)
+      return forgetWishes()
+    await openChatPage({ id, friend_id: id, type: 'friend', name: person.name, picture: person.picture, friend_remark: '', matching: '', match: '' })
   }
 
   async function navService(id?: string): Promise<void> {
     const rows = systemList.value[0]?.list ?? []
     const row = rows.find(({ system_id }) => sameId(system_id, id)) ?? rows[0]
-    if (row)
-      await openChatPage({ id: row.system_id, system_id: row.system_id, type: 'system', name: row.name, picture: row.picture, friend_remark: '' })
+    if (!row)
+      return forgetWishes()
+    await openChatPage({ id: row.system_id, system_id: row.system_id, type: 'system', name: row.name, picture: row.picture, friend_remark: '' })
   }
 
   /** Before a message to a person or to customer service is posted. Call what it resolves with once the post has succeeded. */

@@ -1,6 +1,5 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { lapse } from '@/common/tool'
 import { createCall } from './call'
 import { app } from './outside'
 
@@ -12,9 +11,6 @@ export const useCallStore = defineStore('tencentCallTool', () => {
   return {
     ...createCall(app),
     isOpenVideoBox,
-    SET_IS_OPEN_VIDO_BOX(value: boolean) {
-      isOpenVideoBox.value = value
-      lapse(() => isOpenVideoBox.value = false)
-    },
+    SET_IS_OPEN_VIDO_BOX: (value: boolean) => { isOpenVideoBox.value = value },
   }
 })
