@@ -21,6 +21,55 @@ test('somebody visits, follows and writes, and the other sees it', async ({ phon
   await other.open('/pages/user/user')
   await expect(other.top.getByRole('button', { name: /粉丝/ })).toContainText('1')
   await expect(other.top.getByRole('button', { name: /看过我/ })).toContainText('+1')
+  // Who it was, members learn.
+  await other.top.getByRole('button', { name: /看过我/ }).click()
+  await expect(other.top.getByText('一位男生看过你')).toBeVisible()
+  await expect(other.top.getByText('小林')).toHaveCount(0)
+})
+
+test('a gift from a profile shows on every page of the person, and their chat is closed again', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open(profile('1010'))
+  await phone.open(`${profile('1010')}&admin=1`)
+  await expect(phone.top.getByText('热咖啡 X9')).toBeVisible()
+  // The wish for the gifts outlives a slow line.
+  await phone.next({ path: '/chat/contactarr', delay: 2000 })
+  await button(phone, '送礼物').click()
+  await phone.top.getByRole('option', { name: '热咖啡' }).click()
+  await button(phone, '赠送').click()
+  await expect(button(phone, '继续赠送')).toBeVisible()
+  for (const _ of ['the profile', 'and the one below']) {
+    await button(phone, '返回').click()
+    await phone.shows('pages/user/details')
+    await expect(phone.top.getByText('热咖啡 X10')).toBeVisible()
+  }
+  const other = await phone.second('13800000010')
+  await other.post('/live-chat/casual-chat', { receiver_id: '1001', message: '谢谢你的咖啡' })
+  await phone.open('/pages/chat/index')
+  await expect(phone.top.getByRole('listitem').filter({ hasText: '谢谢你的咖啡' })).toContainText(/1$/)
+})
+
+test('whom somebody follows is the same everywhere, whatever the line does', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open(profile('1010'))
+  // The server knows before the phone hears of it, and another page has asked meanwhile.
+  await phone.next({ path: '/coach/collection', delay: 2000, done: true })
+  await button(phone, '+ 关注').click()
+  await phone.open(`${profile('1010')}&admin=1`)
+  await expect(button(phone, '已关注')).toBeVisible()
+  await told(phone, '关注成功')
+  await expect(button(phone, '已关注')).toBeVisible()
+
+  await phone.open('/pages/subPack/user/collect/index?type=2')
+  await phone.top.getByRole('button', { name: /阿杰/ }).click()
+  await button(phone, '已关注').click()
+  await expect(button(phone, '+ 关注')).toBeVisible()
+  await button(phone, '返回').click()
+  await expect(button(phone, '取消关注')).toHaveCount(2)
+  await phone.next({ path: '/coach/collection', delay: 1000, times: 2 })
+  await button(phone, '取消关注').first().click()
+  await button(phone, '取消关注').last().click()
+  await expect(phone.top.getByText('还没有关注任何人')).toBeVisible()
 })
 
 test('a report leaves with its evidence, which the server keeps', async ({ phone }) => {

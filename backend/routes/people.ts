@@ -105,12 +105,13 @@ export const persons: Handlers<keyof PeopleEndpoints> = {
   'GET /home/visitor-list': ({ user, params }) => {
     const list = pageOf(visitsOf(user.user_id), params)
     list.forEach(visit => visit.fresh = false)
+    const isMember = !!memberUntil(user.user_id)
     return {
-      member_state: memberUntil(user.user_id) ? '1' : '0',
+      member_state: isMember ? '1' : '0',
       list: list.map(({ visitor, at, times }) => {
-        const { user_id, name, picture } = personOf(visitor)!
+        const { user_id, name, picture, sex } = personOf(visitor)!
         const { type } = profileOf(visitor)
-        return { user_id, picture, title: name, type: labels.filter(({ id }) => type.includes(id)).map(({ type }) => type), creation_time: ago(at), frequency: times }
+        return { user_id, picture, title: isMember ? name : `一位${sex === '2' ? '女' : '男'}生看过你`, type: labels.filter(({ id }) => type.includes(id)).map(({ type }) => type), creation_time: ago(at), frequency: times }
       }),
     }
   },

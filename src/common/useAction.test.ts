@@ -14,6 +14,16 @@ it('runs once however often it is tapped, behind a mask', async () => {
   expect([await first, await second, job.mock.calls.length, action.busy, ui.loading]).toEqual([true, false, 1, false, undefined])
 })
 
+it('runs beside itself for the rows of a list, once for each', async () => {
+  const finish: (() => void)[] = []
+  const action = useAction((_: string) => new Promise<void>(resolve => finish.push(resolve)), { mask: false, each: row => row })
+  const runs = ['a', 'b', 'a'].map(row => action.run(row))
+  finish[0]!()
+  expect([await runs[0], await runs[2], action.busy]).toEqual([true, false, true])
+  finish[1]!()
+  expect([await runs[1], action.busy]).toEqual([true, false])
+})
+
 it.each([
   ['what is missing', () => check('', '请输入名称'), '请输入名称'],
   ['the server\'s words', () => Promise.reject({ msg: '余额不足' }), '余额不足'],

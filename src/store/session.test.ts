@@ -3,6 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { server } from '@/common/api/testing'
 import { Socket } from '@/common/socket'
 import { chatInputNotSent, frontOption, token } from '@/common/storage'
+import { useThingsStore } from './modules/things'
 import { useSessionStore } from './session'
 import { useRootStore } from './store'
 
@@ -42,9 +43,11 @@ it('signs out only when the server has agreed', async () => {
 
   server.answers = {}
   connect.mockClear()
+  const circle = useThingsStore().circle({ id: '201', message_num: 3 })
   await session.loginOut()
   expect([root.isLogin, token.get(), chatInputNotSent.getAll()]).toEqual([false, '', ''])
   expect([stop.mock.calls.length, connect.mock.calls.length]).toEqual([1, 0])
+  expect([useThingsStore().knownCircle(circle.id)]).toEqual([undefined])
 })
 
 it.each([
