@@ -60,11 +60,12 @@ test('amounts, counts and contacts are taken as they should be, above the keyboa
   const fee = await ask(phone, 'chooseFee', { payment_method: '2', money: '0', money_code: '' })
   await tap(phone, '收取费用')
   const amount = sheet(phone).getByPlaceholder('费用（不填或为0时即为免费）')
-  for (const [typed, stays] of [['012.345', '12.34'], ['100000.01', '100000'], ['a5', '']] as const) {
+  for (const [typed, stays] of [['012.345', '12.34'], ['100000.01', '100000'], ['05', '5']] as const) {
     await amount.fill('')
     await amount.pressSequentially(typed)
     await expect(amount).toHaveValue(stays)
   }
+  await amount.fill('abc')
   expect((await amount.boundingBox())!.y).toBeLessThan(844 - 300 - 48)
   await tap(phone, '确定')
   expect(await fee()).toEqual({ payment_method: '4', money: '0', money_code: '' })
@@ -91,7 +92,7 @@ test('amounts, counts and contacts are taken as they should be, above the keyboa
 
 test('pictures, videos and a sound share the room that there is', async ({ phone }) => {
   await phone.open('/pages/util/setUp')
-  const files = (count: number, kind: string) => Array.from({ length: count }, (_, index) => ({ url: `uploads/${kind}${index}`, path: `/icon.svg?${kind}${index}`, id: '', online: 0 }))
+  const files = (count: number, kind: string) => Array.from({ length: count }, (_, index) => ({ url: `face/${kind}${index}.png`, path: `face/${kind}${index}.png`, id: '', online: 0 }))
   const media = (pictures: number, videos: number, sounds: number) => ({ image_list: files(pictures, 'a'), video_list: files(videos, 'b'), audio_file: files(sounds, 'c') })
   const full = '图片与视频最多可上传数量9'
   const shown: [name: string, value: object, words: string[], missing: string[]][] = [
@@ -114,6 +115,27 @@ test('pictures, videos and a sound share the room that there is', async ({ phone
   await tap(phone, '删除图片1')
   expect(await phone.requests('/public/delete')).toEqual([])
   await tap(phone, '确定')
-  expect(await answer()).toMatchObject({ image_list: [{ url: 'uploads/a1' }], video_list: [{ url: 'uploads/b0' }], audio_file: [] })
-  await expect.poll(async () => (await phone.requests('/public/delete')).map(({ fields }) => fields.url)).toEqual(['uploads/a0'])
+  expect(await answer()).toMatchObject({ image_list: [{ url: 'face/a1.png' }], video_list: [{ url: 'face/b0.png' }], audio_file: [] })
+  await expect.poll(async () => (await phone.requests('/public/delete')).map(({ fields }) => fields.url)).toEqual(['face/a0.png'])
+})
+
+test('somebody whose love card was answered offers their number for a price', async ({ phone }) => {
+  await phone.signIn()
+  await phone.post('/live-chat/casual-chat', { receiver_id: '1002', message: '[卡片]', status: '22', bz: JSON.stringify({ id: '0', label_id: '8', isType: 'loveSystem', button: 'close' }) })
+  const jie = await phone.second()
+  for (const [person, other] of [[jie, '小林'], [phone, '阿杰']] as const) {
+    await person.open('/pages/chat/index')
+    await person.top.getByRole('listitem').filter({ hasText: other }).first().click()
+  }
+
+  await jie.top.getByRole('button', { name: '发送微信号', exact: true }).click()
+  await tap(jie, '确定')
+  await expect(jie.page.getByText('请填写获取微信号的金额，金额需为大于0的数字')).toBeVisible()
+  await sheet(jie).getByPlaceholder('请填写获取微信号的金额').fill('0')
+  await tap(jie, '确定')
+  await expect(jie.page.getByText('请正确填写获取联系方式的金额')).toBeVisible()
+  await sheet(jie).getByPlaceholder('请填写获取微信号的金额').fill('9.9')
+  await tap(jie, '确定')
+  await expect(jie.top.getByText('待支付 9.90元')).toBeVisible()
+  await expect(phone.top.getByRole('button', { name: '支付金额' })).toBeVisible()
 })
