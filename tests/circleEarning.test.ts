@@ -32,10 +32,16 @@ test('figures of a circle come for any days, also after a failure, and lead into
   await circle.getByRole('heading').click()
   await phone.shows('pages/subPack/chat/chat')
 
-  await phone.signIn('13800000014')
-  await phone.open('/pages/subPack/user/circle/circleData')
+
+  // The first circle is there when its owner comes back from creating it.
+  await phone.next({ path: '/home/circle-data', times: 1, reply: { code: 200, msg: '', data: { list: [] } } })
+  await phone.open('/pages/subPack/user/circle/circleData?again')
   await expect(phone.top.getByText('您还没有创建任何圈子')).toBeVisible()
   await expect(phone.top.getByRole('tab')).toHaveCount(0)
+  await phone.top.getByRole('button', { name: '立即创建' }).click()
+  await phone.shows('pages/subPack/index/circle/edit')
+  await phone.page.evaluate(() => window.phone.backKey())
+  await expect(circle).toBeVisible()
 })
 
 test('content joins the cycle and leaves it again; what was not loaded is not saved', async ({ phone }) => {
