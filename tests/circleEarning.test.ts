@@ -32,7 +32,6 @@ test('figures of a circle come for any days, also after a failure, and lead into
   await circle.getByRole('heading').click()
   await phone.shows('pages/subPack/chat/chat')
 
-
   // The first circle is there when its owner comes back from creating it.
   await phone.next({ path: '/home/circle-data', times: 1, reply: { code: 200, msg: '', data: { list: [] } } })
   await phone.open('/pages/subPack/user/circle/circleData?again')
