@@ -28,15 +28,35 @@ async function back(phone: Phone, route: string) {
   await phone.shows(route)
 }
 
-const name = '周三羽毛球夜场'
+/** Finds a circle and joins it. */
+async function join(phone: Phone, name: string) {
+  await phone.open(`/pages/index/indexSearch?keyword=${name}`)
+  await button(phone, '+ 关注').click()
+  await button(phone, '进入').click()
+  await phone.shows('pages/subPack/chat/chat')
+}
+
+const name = '滨江夜跑接力'
 const settings = 'pages/subPack/chat/group/set-up'
 
-test('a circle has an owner, an administrator and a member, until its next owner ends it', async ({ phone: lin }) => {
+test('a circle is created, joined, led, handed on and ended', async ({ phone: lin }) => {
+  test.slow()
   await lin.signIn()
   const [jie, jia] = [await lin.second('13800000002'), await lin.second('13800000008')]
   // The hint at a circle's home would lie in the way.
   await Promise.all([lin, jie, jia].map(phone => phone.keep({ RoomLeftSlideGuidance: '1' })))
-  await Promise.all([enter(lin, name), enter(jia, name)])
+
+  await lin.open('/pages/subPack/index/circle/edit')
+  await lin.top.getByLabel('圈子名称').fill(name)
+  await lin.top.getByLabel('圈子标签').fill('#夜跑')
+  await lin.top.getByLabel('圈子简介').fill('每周四晚八点，江边五公里')
+  await lin.top.getByRole('radio', { name: '无需验证' }).click()
+  await lin.top.getByRole('radio', { name: '免费进入' }).click()
+  await lin.top.getByText('跑步', { exact: true }).click()
+  await button(lin, '立即创建').click()
+  await lin.shows('pages/index/index')
+  await Promise.all([join(jie, name), join(jia, name)])
+  await enter(lin, name)
 
   // 阿杰 becomes an administrator.
   await openSettings(lin)
@@ -52,7 +72,8 @@ test('a circle has an owner, an administrator and a member, until its next owner
   await expect(button(jia, '圈子公告')).toBeVisible()
   for (const title of ['禁言', '管理员', '圈子转让', '成员隐藏', '解散圈子'])
     await expect(button(jia, title)).toHaveCount(0)
-  await expect(jia.post('/live-chat/admin', { 'sid': '201', 'type': '2', 'admin[0]': '1008' })).rejects.toThrow('没有权限')
+  const sid = new URLSearchParams(jia.page.url().split('?').at(-1)).get('id')!
+  await expect(jia.post('/live-chat/admin', { sid, 'type': '2', 'admin[0]': '1008' })).rejects.toThrow('没有权限')
   await back(jia, 'pages/subPack/chat/room/set-up')
   await back(jia, 'pages/subPack/chat/chat')
   await enter(jie, name)
@@ -109,4 +130,53 @@ test('a circle has an owner, an administrator and a member, until its next owner
   await jia.open(list)
   for (const phone of [jie, jia])
     await expect(row(phone, name)).toHaveCount(0)
+})
+
+test('a group gets a name, a member more and one less', async ({ phone: lin }) => {
+  test.slow()
+  await lin.signIn()
+  const jie = await lin.second()
+  await Promise.all([enter(lin, '周末骑行小队'), enter(jie, '周末骑行小队')])
+  await button(lin, '更多').click()
+  await lin.shows(settings)
+  await button(lin, '群名称').click()
+  await lin.page.getByLabel('名称', { exact: true }).fill('周日骑行小队')
+  await lin.page.getByRole('button', { name: '确认' }).click()
+  await told(lin, '修改成功！')
+  for (const phone of [lin, jie])
+    await expect(phone.top.getByRole('heading', { name: '周日骑行小队' })).toBeVisible()
+
+  await button(lin, '群备注').click()
+  await lin.page.getByRole('button', { name: '确认' }).click()
+  await told(lin, '请先输入备注')
+  await button(lin, '群备注').click()
+  await lin.page.getByLabel('备注', { exact: true }).fill('骑行')
+  await lin.page.getByRole('button', { name: '确认' }).click()
+  await expect(lin.top.locator('.zv-row', { hasText: '群备注' })).toContainText('骑行')
+
+  // 小米 stands in two folders, 阿杰 is in the group already.
+  await button(lin, '添加成员').click()
+  await expect(lin.top.getByRole('checkbox', { name: '阿杰' }).first()).toBeDisabled()
+  await lin.top.getByRole('checkbox', { name: '小米' }).first().click()
+  await expect(lin.top.getByRole('list', { name: '已选择' }).getByRole('listitem')).toHaveCount(1)
+  await button(lin, '确定').click()
+  await told(lin, '邀请成功！')
+  await expect(button(lin, '小米')).toBeVisible()
+
+  await button(lin, '成员管理').click()
+  await lin.next({ path: '/live-chat/kick-out-group-chat', reply: { code: 200, msg: '', data: '' } })
+  for (const answer of ['移除失败', '']) {
+    await button(lin, '移除阿杰').click()
+    await confirm(lin, '您确定要移除该群成员[阿杰]？', '确认')
+    if (answer)
+      await told(lin, answer)
+  }
+  await expect(button(lin, '移除阿杰')).toHaveCount(0)
+  await expect(jie.page.getByText('您已被移除当前群聊！')).toBeVisible()
+
+  await button(lin, '解散该群').click()
+  await confirm(lin, '您确定要解散该群？', '确认')
+  await told(lin, '已解散该群')
+  await lin.shows('pages/chat/index')
+  await expect(row(lin, '骑行')).toHaveCount(0)
 })
