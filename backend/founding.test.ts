@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { useBackend } from './testClient'
 import { balanceOf } from './world/ledger'
 
-const { call, signIn, connect } = useBackend()
+const { call, send, signIn, connect } = useBackend()
 type Login = Awaited<ReturnType<typeof signIn>>
 
 const form = {
@@ -45,6 +45,22 @@ it('creates a circle, changes and dissolves it for its owner only', async () => 
   await operate({ code: '3', id }, lin)
   expect(app.frames).toMatchObject([{ type: 'CreateRoom', param: { data: { name: '江边飞盘局', room_id: id } } }, { type: 'DelRoom' }])
   expect((await join(id, jie)).msg).toBe('圈子不存在')
+})
+
+it('announces the end of a circle that people pay for, and takes nobody in any more', async () => {
+  const [lin, yoga] = [await signIn(), await signIn(10)]
+  await operate({ code: '3', id: '205' }, yoga)
+  expect((await enter('205', await signIn(3))).notice.content).toContain('7天后解散')
+  expect((await call('/circle/apply-to-join-money', { room_id: '205', money: '1', coiled: '', num: '1' }, lin)).msg).toContain('即将解散')
+  expect((await operate({ code: '3', id: '205' }, yoga)).code).toBe(2001)
+})
+
+it('leaves nothing behind that still needs the circle', async () => {
+  const lin = await signIn()
+  await operate({ code: '3', id: '201' }, lin)
+  for (const path of ['/circle/circle-card-mode?page=1&num=99&suggest=2', '/circle/list?suggest=2', '/dynamic/dynamic-list?page=1&num=99', '/live-chat/message?id=1&page=1&num=15'])
+    expect((await send(path, undefined, lin)).status, path).toBe(200)
+  expect((await send('/live-chat/chat', {}, lin)).status).toBe(200)
 })
 
 it.each([

@@ -2,11 +2,12 @@ import type { CircleFees, CircleForm, Form, FoundingEndpoints, Right } from '../
 import type { Handlers } from '../handler'
 import type { CircleOfPeople } from '../world/circles'
 import type { Member } from '../world/people'
+import { hasPayingMembers } from '../../contract'
 import { refuse, reply } from '../handler'
 import { push } from '../sockets'
 import { lastWords } from '../world/circleNews'
 import { circleKinds, circleOf, circles, kindId, lookOf, newCircle } from '../world/circles'
-import { applications, dropTerms, setFees, termsOf } from '../world/entry'
+import { applications, dropTerms, setFees, stillOpen, termsOf } from '../world/entry'
 import { requests } from '../world/friends'
 import { gifts } from '../world/gifts'
 import { refund } from '../world/ledger'
@@ -14,7 +15,8 @@ import { entryOf, hide, raise } from '../world/lists'
 import { personOf } from '../world/people'
 import { chartOf, posts } from '../world/posts'
 import { demand } from '../world/roles'
-import { nextId } from '../world/table'
+import { nextId, onReset } from '../world/table'
+import { tellNotices, write } from './chat/notices'
 import { pageOf } from './page'
 
 /** Creating a circle, and what only its owner changes. */
@@ -28,7 +30,7 @@ export const founding: Handlers<keyof FoundingEndpoints> = {
 
   'POST /circle/operate': ({ user, params }) => {
     if (params.code === '3')
-      return dissolve(ownCircle('dissolve', user, params.id))
+      return giveUp(ownCircle('dissolve', user, params.id))
     const own = params.code === '2' && ownCircle('edit', user, params.id)
     checkForm(params)
     const facts = { name: params.name, tags: params.type_str.split(','), kind: params.type, city: params.address, introduction: params.brief_introduction }
@@ -163,13 +165,44 @@ function checkForm({ name, type_str, address, type, verification, gift_id, brief
     refuse(2001, '请先选择圈子类型')
 }
 
-/** The circle is gone for everybody, with all that it shared; whoever waits to get in gets their money back. */
-function dissolve({ id, members }: CircleOfPeople) {
-  for (const request of requests.filter(request => [request.circle, request.handsOver].includes(id) && request.reply === '0')) {
+const WEEK = 7 * 86_400_000
+const closings = new Set<NodeJS.Timeout>()
+onReset(() => {
+  closings.forEach(clearTimeout)
+  closings.clear()
+})
+
+/** Members who have paid hear of it a week before; meanwhile nobody gets in. */
+function giveUp(circle: CircleOfPeople) {
+  const { id, members } = circle
+  const terms = termsOf(id)
+  stillOpen(id)
+  if (!hasPayingMembers(terms) || members.length === 1)
+    return dissolve(circle)
+  terms.closing = true
+  turnAway(id)
+  write('room', id, members[0]!, '圈子将在7天后解散，有异议请联系圈主')
+  tellNotices('room', id)
+  const timer = setTimeout(() => {
+    closings.delete(timer)
+    dissolve(circle)
+  }, WEEK).unref()
+  closings.add(timer)
+  return reply(200, '', '已在圈子中公告，7天后自动解散')
+}
+
+/** Whoever waits to get in gets their money back. */
+function turnAway(circle: string) {
+  for (const request of requests.filter(request => [request.circle, request.handsOver].includes(circle) && request.reply === '0')) {
     request.reply = '3'
     if (request.paid)
       refund(request.paid, '圈子申请退款')
   }
+}
+
+/** The circle is gone for everybody, with all that it shared. */
+function dissolve({ id, members }: CircleOfPeople) {
+  turnAway(id)
   circles.splice(0, circles.length, ...circles.filter(circle => circle.id !== id))
   posts.splice(0, posts.length, ...posts.filter(({ room_id }) => room_id !== id))
   dropTerms(id)

@@ -18,6 +18,8 @@ export interface Terms extends FeeSettings {
   visitors: string
   /** Posts that the owner has chosen for visitors, each as `id_label`. */
   chosen: string[]
+  /** Its owner gives it up: nobody gets in any more. */
+  closing: boolean
   /** The application to charge by the month that waits for its review. */
   application: string
 }
@@ -30,6 +32,7 @@ function open(circle: string): Terms {
     requirement: '',
     visitors: '0',
     chosen: [],
+    closing: false,
     application: '',
     circle_charges: '2',
     charging_method: [],
@@ -120,6 +123,12 @@ export function conditionsOf(circle: string) {
     packages: pays && isMonthly ? packagesOf(row) : undefined,
     inReview: pays && isMonthly && row.zv_currency_type_state !== '1',
   }
+}
+
+/** Ends the call where nobody gets in any more. */
+export function stillOpen(circle: string) {
+  if (terms.some(row => row.circle === circle && row.closing))
+    refuse(2001, '圈子即将解散，暂时不能加入')
 }
 
 /** Whoever wants to is in. */

@@ -3,7 +3,7 @@ import type { Handlers } from '../../handler'
 import type { Member } from '../../world/people'
 import { refuse, reply } from '../../handler'
 import { circles } from '../../world/circles'
-import { applicationOf, conditionsOf, declareIdentity } from '../../world/entry'
+import { applicationOf, conditionsOf, declareIdentity, stillOpen } from '../../world/entry'
 import { gifts, given } from '../../world/gifts'
 import { book } from '../../world/ledger'
 import { admit, ask } from './requests'
@@ -60,5 +60,6 @@ export const entering: Handlers<keyof JoiningEndpoints> = {
 
 function closedTo({ user_id }: Member, id: string) {
   const circle = circles.find(circle => circle.id === id) ?? refuse(2001, '圈子不存在')
+  stillOpen(id)
   return circle.members.includes(user_id) ? refuse(2001, '您已经关注该圈子') : circle
 }

@@ -11,6 +11,7 @@ import { portrait } from '../../world/chats'
 import { remember } from '../../world/circleLife'
 import { circles } from '../../world/circles'
 import { listTime } from '../../world/clock'
+import { stillOpen } from '../../world/entry'
 import { befriend, folders, friendship, requests, requestText } from '../../world/friends'
 import { groups } from '../../world/groups'
 import { refund } from '../../world/ledger'
@@ -116,6 +117,7 @@ export function join({ id, name, picture, members, verification }: Group, user_i
 
 /** From now on somebody belongs to a circle, which hears of it. */
 export function admit(circle: CircleOfPeople, user: Member) {
+  stillOpen(circle.id)
   settle(request => request.circle === circle.id && request.from === user.user_id)
   circle.members.push(user.user_id)
   remember('join', circle.id, user.user_id)
