@@ -62,7 +62,7 @@ test('a circle that could not be loaded cannot be overwritten', async ({ phone }
 test('posts that visitors see stay chosen on pages that nobody has opened', async ({ phone }) => {
   await phone.signIn()
   const list = '/circle/circle-content-list'
-  const row = (id: number, visible = '0') => ({ id, label_id: 4, visible_tourists: visible, bz: { title: `帖子${id}`, file_arr: [] } })
+  const row = (id: number, visible = '0') => ({ id, label_id: 4, visible_tourists: visible, bz: { title: `帖子${id}`, content: '很长的话'.repeat(40) } })
   const page = (rows: object[]) => phone.next({ path: list, reply: { code: 200, msg: '', data: { list: rows } } })
   await phone.open('/pages/subPack/index/circle/edit?id=201')
   await radio(phone, '付费进入').click()
@@ -72,8 +72,10 @@ test('posts that visitors see stay chosen on pages that nobody has opened', asyn
   await phone.next({ path: list, reply: { code: 200, msg: '', data: '' } })
   await radio(phone, '手动设置').click()
   const sheet = phone.page.getByRole('dialog')
-  await expect(sheet.getByRole('checkbox', { name: '帖子1 1张' })).toBeChecked()
-  await sheet.getByRole('checkbox', { name: '帖子2 1张' }).click()
+  const post = (title: string) => sheet.getByRole('checkbox').filter({ has: phone.page.getByText(title, { exact: true }) })
+  await expect(post('帖子1')).toBeChecked()
+  await post('帖子2').click()
+  expect(await phone.requests(list)).toHaveLength(1)
   await sheet.getByRole('button', { name: '确认选择' }).click()
   await expect(sheet).toBeHidden()
   expect(await posts(phone, list)).toEqual([{ room_id: '201', value: ['1', '2', '11'].map(id => ({ id, label_id: '4' })) }])
