@@ -7,6 +7,7 @@ import { findChromium, phone } from './browser.js'
 
 // The built app beside an empty Vue page, what a thousand pages leave in memory,
 // how the messages tab bears ten thousand pushed frames, and how a conversation of ten thousand messages scrolls and grows.
+// `npm run bench longTalk` runs that part alone.
 
 const folder = resolve('node_modules/.bench')
 mkdirSync(`${folder}/empty`, { recursive: true })
@@ -17,14 +18,16 @@ const browser = await chromium.launch({ executablePath: findChromium() })
 const empty = await serve('empty-built', { configFile: false, root: `${folder}/empty` })
 const app = await serve('app', {})
 
-console.table({
-  'empty Vue page': await firstVisit(empty, 'p'),
-  'Zolvan, first cards': await firstVisit(app, 'article'),
-})
-console.table(await scrollCards(app, 2000))
-console.table(await openAndClose(app, 1000))
-console.table(await pushFrames(app, 10_000, 1000))
-console.table(await longTalk(app, 10_000))
+const parts = {
+  firstVisit: async () => ({ 'empty Vue page': await firstVisit(empty, 'p'), 'Zolvan, first cards': await firstVisit(app, 'article') }),
+  scrollCards: () => scrollCards(app, 2000),
+  openAndClose: () => openAndClose(app, 1000),
+  pushFrames: () => pushFrames(app, 10_000, 1000),
+  longTalk: () => longTalk(app, 10_000),
+}
+const asked = process.argv.slice(2)
+for (const part of asked.length ? asked : Object.keys(parts))
+  console.table(await parts[part]())
 
 rmSync(folder, { recursive: true })
 process.exit()
@@ -190,23 +193,31 @@ async function longTalk(url, count) {
   await page.waitForTimeout(1500)
 
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  const scroll = await page.evaluate(async () => {
+  // Twenty throws, from the newest message to the first one. No finger throws a list faster than 8000 pixels a second.
+  const scroll = await page.evaluate(async ({ throws, speed }) => {
     const box = document.querySelector('.page:not([inert]) .box')
     const frames = []
-    let last = await new Promise(requestAnimationFrame)
-    for (let way = box.scrollHeight; way > 0; way -= 300) {
+    for (let number = 0; number < throws; number++) {
+      const way = (box.scrollHeight - box.clientHeight - 60 * speed) * number / (throws - 1)
       box.scrollTop = way
-      const now = await new Promise(requestAnimationFrame)
-      frames.push(now - last)
-      last = now
+      await new Promise(resolve => setTimeout(resolve, 300))
+      let last = await new Promise(requestAnimationFrame)
+      for (let frame = 1; frame <= 60; frame++) {
+        box.scrollTop = way + frame * speed
+        const now = await new Promise(requestAnimationFrame)
+        frames.push(now - last)
+        last = now
+      }
     }
     frames.sort((a, b) => a - b)
-    return { 'median frame, ms': frames[frames.length >> 1].toFixed(1), 'longest frame, ms': frames.at(-1).toFixed(1) }
-  })
+    const at = share => frames[Math.ceil(frames.length * share) - 1].toFixed(1)
+    return { 'median frame, ms': at(0.5), 'slowest of a hundred, ms': at(0.99), 'longest frame, ms': at(1) }
+  }, { throws: 20, speed: 133 })
   await devtools.send('HeapProfiler.collectGarbage')
   const { usedSize } = await devtools.send('Runtime.getHeapUsage')
   const { nodes } = await devtools.send('Memory.getDOMCounters')
 
+  await page.evaluate(() => document.querySelector('.page:not([inert]) .box').scrollTop = 0)
   const field = top.getByRole('textbox', { name: '消息' })
   await field.click()
   await page.evaluate(() => {

@@ -111,9 +111,10 @@ export const emojiListV2 = [
   '[抓狂]',
 ]
 
+const numbers = (list: string[]): Record<string, number> => Object.fromEntries(list.map((name, number) => [name, number]))
+const [first, second] = [numbers(emojiList), numbers(emojiListV2)]
+
 export const emojiConfig = {
   /** From each bracketed name of a set to the number of its picture. */
-  get({ v = '' }: { v?: string } = {}): Record<string, number> {
-    return Object.fromEntries((v === 'v2' ? emojiListV2 : emojiList).map((name, number) => [name, number]))
-  },
+  get: ({ v = '' }: { v?: string } = {}): Readonly<Record<string, number>> => v === 'v2' ? second : first,
 }

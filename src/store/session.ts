@@ -6,7 +6,6 @@ import { log } from '@/common/log'
 import { Socket } from '@/common/socket'
 import { chatInputNotSent, frontOption, systemPermissions, token, userInfo } from '@/common/storage'
 import { device } from '@/phone/device'
-import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
 import { push } from '@/phone/push'
 import { $config } from '@/settings'
@@ -110,10 +109,9 @@ export const useSessionStore = defineStore('session', () => {
     void core.webSocket?.stop()
     void core.webSocket?.connectSocket()
     const chat = useChatStore()
-    if (chat.chatRoomId && chat.chatRoomType) {
+    // Its messages are loaded again with the lists, once the new connection stands and none can be missed.
+    if (chat.chatRoomId && chat.chatRoomType)
       chat.removeBarBadge({ type: chat.chatRoomType, [`${chat.chatRoomType}_id`]: chat.chatRoomId })
-      events.emit('handleChatListFun', 'refresh')
-    }
     const route = pages.top?.route ?? ''
     if (route.includes('pages/chat') || route.includes('subPack/chat'))
       void chat.imPushColse()

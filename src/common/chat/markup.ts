@@ -29,6 +29,10 @@ const forms = {
  * elements of what people wrote. Line feeds stay in the text.
  */
 export function parseChatMessage(text?: string | number | null, { emoji = '' }: { emoji?: EmojiSet } = {}): Run[] {
+  let rest = String(text ?? '').replaceAll(mark, '')
+  // Most of what people write is text alone; every form of markup has a bracket.
+  if (!/[([]/.test(rest))
+    return rest ? [{ type: 'text', text: rest }] : []
   const numbers = emojiConfig.get({ v: emoji })
   const found: Run[] = []
 
@@ -51,7 +55,6 @@ export function parseChatMessage(text?: string | number | null, { emoji = '' }: 
   // An emoji inside a link's text or a person's name is read there by its name.
   const readable = (part: string) => part.replace(/\uFFFF(\d+)\uFFFF/g, (_, index) => runLabel(found[index]))
 
-  let rest = String(text ?? '').replaceAll(mark, '')
   for (const [type, form] of Object.entries(forms)) {
     rest = rest.replace(form, (...match) => {
       const parts = match.slice(1, match.findIndex(part => typeof part === 'number')).map(readable)

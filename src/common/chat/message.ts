@@ -60,7 +60,8 @@ export function kindOf(status: unknown): Kind {
 
 /** `bz` is JSON on its way and a record here; what cannot be read is a record without fields. */
 export function readPayload(bz: unknown): object {
-  return typeof bz === 'string' ? parseRecord(bz) ?? {} : isObject(bz) ? bz : {}
+  // Most messages have none.
+  return !bz ? {} : typeof bz === 'string' ? parseRecord(bz) ?? {} : isObject(bz) ? bz : {}
 }
 
 export const messageId = ({ id, message_id }: { id?: unknown, message_id?: unknown }): string => String(id || message_id || '')

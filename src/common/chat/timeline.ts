@@ -19,12 +19,12 @@ export function findMessage(list: readonly ChatMessage[], wanted: unknown): Chat
 
 /** Puts a message where its number belongs; without one, or when the others have none, it is the newest. */
 export function place(list: readonly ChatMessage[], message: ChatMessage): ChatMessage[] {
-  const next = list.filter(other => other !== message)
+  const others = list.includes(message) ? list.filter(other => other !== message) : list
   const own = number(message) ?? Number.POSITIVE_INFINITY
-  const older = next.findIndex(other => (number(other) ?? Number.POSITIVE_INFINITY) < own)
-  const at = next.slice(0, older < 0 ? undefined : older).findLastIndex(other => (number(other) ?? 0) > own) + 1
-  next.splice(at, 0, message)
-  return next
+  const older = others.findIndex(other => (number(other) ?? Number.POSITIVE_INFINITY) < own)
+  const at = others.slice(0, older < 0 ? undefined : older).findLastIndex(other => (number(other) ?? 0) > own) + 1
+  // The quickest way to a new list of thousands.
+  return others.slice(0, at).concat([message], others.slice(at))
 }
 
 /** A message has got its number: it moves only when it stands among the wrong ones. */

@@ -21,9 +21,9 @@ import GiftEnvelopeBubble from './bubbles/GiftEnvelopeBubble.vue'
 import InvitationBubble from './bubbles/InvitationBubble.vue'
 import LoveCard from './bubbles/LoveCard.vue'
 import MediaBubble from './bubbles/MediaBubble.vue'
+import MessageText from './bubbles/MessageText.vue'
 import PlaceBubble from './bubbles/PlaceBubble.vue'
 import PostBubble from './bubbles/PostBubble.vue'
-import TextBubble from './bubbles/TextBubble.vue'
 import VoiceBubble from './bubbles/VoiceBubble.vue'
 import WeChatBubble from './bubbles/WeChatBubble.vue'
 
@@ -42,7 +42,7 @@ const words = [...usual, 'problem', 'demand'] as const
 
 /** Every kind of message that has a bubble: a new one is a line here and a file beside the others. Tips have none. */
 const looks: { [K in MessageKind]?: Look<K> } = {
-  [kind.text]: { bubble: TextBubble, framed: true, menu: [...words, 'listen', 'translate', 'toFeed', 'toCircle', 'pin'] },
+  [kind.text]: { bubble: MessageText, framed: true, menu: [...words, 'listen', 'translate', 'toFeed', 'toCircle', 'pin'] },
   [kind.call]: { bubble: CallBubble, framed: true, menu: usual, tap: ({ bz }, { ask }) => ask('call', bz.callType ?? 'voice') },
   [kind.place]: { bubble: PlaceBubble, menu: [...usual, 'toCircle'], tap: openPlace },
   [kind.invitation]: { bubble: InvitationBubble, framed: true, menu: words, tap: ({ bz }) => open('/pages/subPack/index/activityDetails', bz) },
@@ -50,9 +50,9 @@ const looks: { [K in MessageKind]?: Look<K> } = {
   [kind.video]: { bubble: MediaBubble, menu: [...usual, 'toFeed', 'toCircle', 'pin'] },
   [kind.audio]: { bubble: AudioBubble, menu: [...usual, 'toCircle'], tap: listen },
   [kind.giftEnvelope]: { bubble: GiftEnvelopeBubble, menu: always, tap: openEnvelope },
-  [kind.circleCard]: { bubble: TextBubble, framed: true, menu: words, tap: openCircle },
+  [kind.circleCard]: { bubble: MessageText, framed: true, menu: words, tap: openCircle },
   [kind.pictures]: { bubble: MediaBubble, menu: [...usual, 'toFeed', 'toCircle', 'pin'] },
-  [kind.idea]: { bubble: TextBubble, framed: true, menu: words, tap: ({ bz }) => open('/pages/subPack/chat/idea/comment', bz) },
+  [kind.idea]: { bubble: MessageText, framed: true, menu: words, tap: ({ bz }) => open('/pages/subPack/chat/idea/comment', bz) },
   [kind.voice]: { bubble: VoiceBubble, framed: true, menu: usual, tap: listen },
   [kind.content]: { bubble: ContentCard, menu: [...usual, 'toFeed', 'toCircle'], tap: openContent },
   [kind.loveCard]: { bubble: LoveCard, menu: usual, tap: ({ bz }) => open('/pages/subPack/chat/room/love', bz) },

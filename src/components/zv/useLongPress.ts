@@ -3,8 +3,11 @@ import { onScopeDispose } from 'vue'
 const HOLD = 450
 const SLIP = 10
 
-/** Listeners for `v-on`: a finger that rests on the element. The tap that ends a long press is not told to the element. */
-export function useLongPress(pressed: () => void) {
+/**
+ * Listeners for `v-on`: a finger that rests on the element. The tap that ends a long press is not told to the element.
+ * `pressed` hears what lies under the finger, and says false when that is nothing to press.
+ */
+export function useLongPress(pressed: (target: Element) => unknown) {
   let timer: ReturnType<typeof setTimeout> | undefined
   let start = { x: 0, y: 0 }
   let held = false
@@ -13,14 +16,13 @@ export function useLongPress(pressed: () => void) {
   onScopeDispose(end)
 
   return {
-    pointerdown({ button, clientX: x, clientY: y }: PointerEvent) {
+    pointerdown({ button, clientX: x, clientY: y, target }: PointerEvent) {
       end()
       held = false
       start = { x, y }
       if (button === 0) {
         timer = setTimeout(() => {
-          held = true
-          pressed()
+          held = pressed(target as Element) !== false
         }, HOLD)
       }
     },

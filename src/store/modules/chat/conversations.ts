@@ -3,8 +3,9 @@ import type { Contacts } from './contacts'
 import type { Current } from './current'
 import type { Named } from './entries'
 import type { Unread } from './unread'
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { $http } from '@/common/api/api'
+import { token } from '@/common/storage'
 import { sameId } from '@/common/tool'
 import { useUserStore } from '@/store/modules/user'
 import { conversationId, count, findEntry, moveEntry, pinnedCount, replaceEntry, storedPath, unreadIn } from './entries'
@@ -12,10 +13,11 @@ import { conversationId, count, findEntry, moveEntry, pinnedCount, replaceEntry,
 type EntryFields = Partial<Omit<HistoryItem, 'type'>>
 interface Place { id: string, type: EntryType }
 
+const PAUSE = 500
 const readCodes: Partial<Record<EntryType, '1' | '2' | '3'>> = { friend: '1', group: '2', server: '3' }
 
 /** The conversation list and what news does to it. */
-export function useConversations({ unreadMessageCount, setUnreadMessageCount, setUnreadAuthCount }: Unread, { friendRow, groupRow }: Contacts, { isOpen }: Current) {
+export function useConversations({ unreadMessageCount, setUnreadMessageCount, setUnreadAuthCount }: Unread, { friendRow, groupRow }: Contacts, { isOpen, chatRoomId }: Current) {
   const historyList = shallowRef<HistoryItem[]>([])
 
   const isMe = (user_id: unknown): boolean => sameId(user_id, useUserStore().userInfo.user_id)
@@ -111,6 +113,32 @@ export function useConversations({ unreadMessageCount, setUnreadMessageCount, se
     updateHistoryInfo({ ...fields, id, type: 'group' })
   }
 
+  /** Conversations of whose reading the server has just heard, each with what it has to hear next. */
+  const told = new Map<string, (() => void) | undefined>()
+
+  /** At once, but in a lively room, where everything is read as it comes, only twice a second. */
+  function tellRead(type: EntryType, sid: string, summary_id?: string) {
+    const key = `${type}_${sid}`
+    if (told.has(key))
+      return void told.set(key, () => tellRead(type, sid, summary_id))
+    told.set(key, undefined)
+    setTimeout(tellRest, PAUSE, key)
+    // After a failure the next load brings the server's count back.
+    $http.post('/live-chat/empty-messages', { code: readCodes[type] ?? '4', sid, summary_id }).catch(() => {})
+  }
+
+  function tellRest(key: string) {
+    const next = told.get(key)
+    told.delete(key)
+    next?.()
+  }
+
+  // What comes after the page has closed is news, so the server hears of the rest before.
+  watch(chatRoomId, () => {
+    if (token.get())
+      [...told.keys()].forEach(tellRest)
+  }, { flush: 'sync' })
+
   /** Marks a conversation read, here and on the server. */
   function removeBarBadge(record: Named & { summary_id?: string }) {
     const { type, summary_id } = record
@@ -123,8 +151,7 @@ export function useConversations({ unreadMessageCount, setUnreadMessageCount, se
     // Who opens the box has seen the requests.
     if (type === 'message_box')
       setUnreadAuthCount(0)
-    // After a failure the next load brings the server's count back.
-    $http.post('/live-chat/empty-messages', { code: readCodes[type] ?? '4', sid, summary_id }).catch(() => {})
+    tellRead(type, sid, summary_id)
   }
 
   return {

@@ -100,11 +100,11 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
 
   /** Whatever came for the open conversation while the line was down, its page has not seen. */
   function catchUp() {
-    const open = chatRoomType.value && historyList.value[findConversation(chatRoomType.value, chatRoomId.value)]
-    if (!open)
+    if (!chatRoomType.value)
       return
-    if (open.message_count)
-      removeBarBadge(open)
+    const entry = historyList.value[findConversation(chatRoomType.value, chatRoomId.value)]
+    if (entry?.message_count)
+      removeBarBadge(entry)
     events.emit('handleChatListFun', 'refresh', {})
   }
 
