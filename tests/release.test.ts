@@ -7,8 +7,8 @@ const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status
 const talk = (phone: Phone) => phone.top.getByLabel('聊天记录')
 const form = (phone: Phone) => phone.top.getByRole('dialog', { name: /创建|编辑/ })
 
-/** What lies on top: the form, or a sheet over it. */
-const screen = (phone: Phone) => phone.page.getByRole('dialog').filter({ visible: true }).last()
+/** The page, or what lies over it: the form, a sheet, a question. */
+const screen = (phone: Phone) => phone.top.or(phone.page.getByRole('dialog')).filter({ visible: true }).last()
 
 /** Words to tap, or a field with what is written into it. */
 type Step = string | [field: string, text: string]
@@ -46,7 +46,7 @@ const write = (title: string): Step[] => [['标题', title], ['请输入内容',
 const undecided: Step[] = ['时间', '待定', '不限', '确定']
 
 /** By kind: how the form is filled, and what the card says in the room. */
-const kinds: [kind: string, steps: Step[], says: string, more?: { as?: string, words?: true }][] = [
+const kinds: [kind: string, steps: Step[], says: string, more?: { as?: string, where?: string, words?: true }][] = [
   ['活动', [...write('双打交流'), '形式', '线上活动', '确认', ...undecided, '人数', '设置人数', ['点击输入人数', '8'], '确定'], '双打交流'],
   ['团购', [...write('拉线团购'), '费用', '收取费用', ['费用', '28'], '确定'], '￥28'],
   ['约课', [...write('步伐小课'), ...undecided, '人数', '不限', '确定', '费用', '发起人付费', '确定'], '发起人付费'],
@@ -59,16 +59,16 @@ const kinds: [kind: string, steps: Step[], says: string, more?: { as?: string, w
   ['语音', write('说说呼吸'), '说说呼吸'],
   ['视频', write('慢动作步伐'), '慢动作步伐'],
   ['模卡', [tags, '性别', '女', '确认', '个人简介', ['请设置个人简介', '可以外拍'], '确定', '身高', '确认', '体重', '确认', '三维', ['请设置三维', '84/60/88'], '确定', '鞋码', ['请设置鞋码', '38'], '确定', '联系方式', ['电话', '13800000001'], '确定'], '可以外拍'],
-  ['按摩', [['个人简介', '十年经验'], ['请输入按摩内容', '肩颈放松'], ['请输入价格', '128'], ['请输入时间', '40'], '服务时段', '选择开始时间', '确认', '选择结束时间', '确认', '确定', '位置', '确定'], '十年经验', { as: '13800000010' }],
+  ['按摩', [['个人简介', '十年经验'], ['请输入按摩内容', '肩颈放松'], ['请输入价格', '128'], ['请输入时间', '40'], '服务时段', '选择开始时间', '确认', '选择结束时间', '确认', '确定', '位置', '确定'], '十年经验', { as: '13800000010', where: '周末露营搭子' }],
   ['其他', write('捡到红色水壶'), '捡到红色水壶', { words: true }],
 ]
 
-for (const [kind, steps, says, { as, words } = {}] of kinds) {
+for (const [kind, steps, says, { as, where, words } = {}] of kinds) {
   test(`${kind}: published here, seen there, edited`, async ({ phone }) => {
     await phone.signIn(as)
-    const friend = await phone.second()
-    await enter(friend)
-    await enter(phone)
+    const friend = await phone.second(as && '13800000001')
+    await enter(friend, where)
+    await enter(phone, where)
     await phone.top.getByRole('button', { name: '发布' }).click()
     await go(phone, kind, ...steps)
     if (kind === '按摩')
@@ -88,3 +88,71 @@ for (const [kind, steps, says, { as, words } = {}] of kinds) {
     await expect(talk(phone).getByText(says)).toBeVisible({ visible: kind !== '按摩' })
   })
 }
+
+test('a love card is published here, seen there, edited', async ({ phone }) => {
+  await phone.signIn()
+  const friend = await phone.second()
+  await enter(friend)
+  await enter(phone)
+  await phone.top.getByRole('button', { name: '发布' }).click()
+  await go(phone, '恋爱', tags, '性别', '男', '确认', '职业', ['请设置职业', '插画师'], '确定', '年薪', '确认', '兴趣爱好', ['请设置兴趣爱好', '羽毛球'], '确定', '身高', '确认', '体重', '确认', '微信', ['仅自己可见', 'lin_2027'], '确定', '生日')
+  await screen(phone).getByText('2000', { exact: true }).dispatchEvent('click')
+  await go(phone, '确认', '城市')
+  await phone.top.getByRole('button', { name: /^上海/ }).first().click()
+  await addPicture(phone)
+  await go(phone, '发布')
+  await phone.shows('pages/subPack/index/indexFind')
+  await expect(talk(friend).getByText('插画师')).toBeVisible()
+
+  await enter(phone)
+  await talk(phone).getByRole('button', { name: '编辑' }).last().click()
+  await expect(form(phone).getByRole('button', { name: '城市' })).toBeVisible()
+  await expect(form(phone)).toContainText('上海')
+  await go(phone, '兴趣爱好', ['请设置兴趣爱好', '羽毛球、露营'], '确定', '发布')
+  await phone.shows('pages/subPack/index/indexFind')
+  await enter(phone)
+  await expect(talk(phone).getByText('羽毛球、露营')).toBeVisible()
+})
+
+test('a task appears once it is paid for', async ({ phone }) => {
+  await phone.signIn()
+  const friend = await phone.second()
+  await enter(friend)
+  await enter(phone)
+  await phone.page.evaluate(() => void (window.phone.payment.answer = 'paid'))
+  await phone.top.getByRole('button', { name: '发布' }).click()
+  await go(phone, '任务', tags, '自定义任务内容', ['请输入任务内容', '拍一张合影'], ['单个任务奖励', '2.5'], ['任务的总数', '4'])
+  await addPicture(phone)
+  await go(phone, '发布')
+  await expect(screen(phone)).toContainText('￥10,')
+  await go(phone, '确认')
+  await phone.shows('pages/subPack/order/payOrder')
+  await expect(talk(friend).getByText('拍一张合影')).toBeHidden()
+  await phone.top.getByRole('radio', { name: '支付宝支付' }).click()
+  await phone.top.getByRole('button', { name: '确认支付' }).click()
+  await phone.shows('pages/subPack/chat/chat')
+  await expect(form(phone)).toBeHidden()
+  await expect(talk(friend).getByText('拍一张合影')).toBeVisible()
+})
+
+test('from the tab bar: what is written waits as a draft or goes into a circle, and leads the home tab', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open()
+  await go(phone, '发布')
+  await expect(phone.top.getByRole('heading', { name: '创建' })).toBeVisible()
+  await go(phone, '分享', ...write('五点半的湖'), '存为草稿')
+  await told(phone, '草稿已保存')
+  await addPicture(phone)
+  await go(phone, '发布', '确认选择')
+  await told(phone, '请选择圈子')
+  await phone.next({ path: '/circle/release', reply: { code: 2001, msg: '标题含有敏感词', data: '' } })
+  await phone.page.getByRole('radio', { name: '西湖晨跑团' }).click()
+  await go(phone, '确认选择')
+  await told(phone, '标题含有敏感词')
+  await go(phone, '确认选择')
+  await phone.shows('pages/index/index')
+  await expect(phone.top.getByText('五点半的湖')).toBeVisible()
+  await expect(phone.page.getByRole('dialog')).toBeHidden()
+  await enter(phone, '西湖晨跑团')
+  await expect(talk(phone).getByText('五点半的湖')).toBeVisible()
+})

@@ -21,7 +21,8 @@ function contentCard({ id, label_id, title, content, tags, files, fans, facts, c
     label,
     label_id_convert: tab,
     title,
-    content: content === title ? '' : content,
+    // A model card has its introduction.
+    content: content === title || label_id === '13' ? '' : content,
     payment_method: money ? `￥${money}${label_id === '1' ? '/人' : ''}` : '',
     gold_coins_payment_method: money ? `${money * 10}金币` : '',
     money: money.toFixed(2),
