@@ -96,7 +96,7 @@ test('a love card is published here, seen there, edited', async ({ phone }) => {
   await enter(phone)
   await phone.top.getByRole('button', { name: '发布' }).click()
   await go(phone, '恋爱', tags, '性别', '男', '确认', '职业', ['请设置职业', '插画师'], '确定', '年薪', '确认', '兴趣爱好', ['请设置兴趣爱好', '羽毛球'], '确定', '身高', '确认', '体重', '确认', '微信', ['仅自己可见', 'lin_2027'], '确定', '生日')
-  await screen(phone).getByText('2000', { exact: true }).dispatchEvent('click')
+  await screen(phone).getByText('2000年').dispatchEvent('click')
   await go(phone, '确认', '城市')
   await phone.top.getByRole('button', { name: /^上海/ }).first().click()
   await addPicture(phone)

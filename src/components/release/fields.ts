@@ -128,7 +128,7 @@ export const fields = {
     choose: chooseServiceHours,
     remembers: true,
   },
-  position: { label: '位置', empty: '', text: ({ address }) => address, choose: choosePosition },
+  position: { label: '位置', empty: '请设置位置', text: ({ address }) => address, choose: choosePosition },
 
   gender: wheel('sex', '性别', '请选择性别', () => choices({ 1: '男', 2: '女' })),
   occupation: text('occupation', '职业', 20),

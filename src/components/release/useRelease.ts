@@ -91,7 +91,7 @@ export function useRelease(room: ReleaseRoom) {
     form.draft = !!stored
     form.record = stored ?? { ...blank(), isType: love ? 'iconLove' : '', label: String(list(data.type_list)[0]?.id ?? ''), sex: '0' }
     show('创建', data)
-  }, { failure: '' })
+  }, { failure: '数据获取失败' })
 
   const editing = useAction(async ({ bzObj: { id = '', label_id: label = '' }, type }: ReleaseEdit) => {
     form.labelShow = false
@@ -106,7 +106,7 @@ export function useRelease(room: ReleaseRoom) {
       Object.assign(form, readItem(data.details ?? { id, label_id: label }, blank()))
       show('编辑', data)
     }
-  }, { failure: '' })
+  }, { failure: '数据获取失败' })
 
   /** A new item; in a love circle everybody has one card, which this opens once it is there. */
   async function circleReleaseTap() {
@@ -167,7 +167,17 @@ export function useRelease(room: ReleaseRoom) {
 
   // Its fields
 
+  let asking = false
+
   async function choose(name: FieldName) {
+    // Its sheet may still be loading.
+    if (asking)
+      return
+    asking = true
+    await ask(name).finally(() => asking = false)
+  }
+
+  async function ask(name: FieldName) {
     const { record } = form
     const field: ReleaseField = fields[name]
     const start = field.remembers && !field.text(record, form.info) ? { ...record, ...remembered[name] } : record

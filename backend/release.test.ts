@@ -1,0 +1,44 @@
+// @vitest-environment node
+import { expect, it } from 'vitest'
+import { useBackend } from './testClient'
+
+const { call, signIn, connect } = useBackend()
+
+const item = { code: '1', label: '6', room_id: '201', title: '夜场', content: '八点', type_str: '双打', file: 'Im/a.png', SignUrl: '' }
+const cards = (frames: object[]) => frames.filter(frame => 'status' in frame && frame.status === '21')
+const arrived = () => new Promise(resolve => setTimeout(resolve, 50))
+
+it('takes items only from members, and edits only from their authors', async () => {
+  const [lin, jie, ping] = await Promise.all([signIn(1), signIn(2), signIn(5)])
+  expect(await call('/circle/release', item, ping)).toMatchObject({ msg: '关注圈子后才能发布' })
+  const { data: { sid } } = await call('/circle/release', item, lin)
+  expect(await call('/circle/release', { ...item, code: '2', id: sid }, jie)).toMatchObject({ msg: '内容不存在或已删除' })
+  expect(await call(`/circle/release?code=0&id=${sid}&label=6&circle_type=`, undefined, jie)).toMatchObject({ code: 2001 })
+})
+
+it('shows a task once it is paid, and gives its money back when it is deleted', async () => {
+  const [lin, jie] = await Promise.all([signIn(1), signIn(2)])
+  const { frames } = await connect(jie)
+  const owns = async () => (await call('/home/user-balance', undefined, lin)).data.currency
+  const pay = (WIDtotal_amount: string) => call('/pay/payment', { WIDtotal_amount, s_id: sid, purpose: '17', pay_code: '0', pwd: '123456', app: '1' }, lin)
+  const { data: { sid, mess_param } } = await call('/circle/release', { ...item, 'label': '14', 'money': '10', 'taskTemplate[0][txt]': '合影' }, lin)
+  const post = () => call('/circle/release-mess', { mess_param, SignUrl: '' }, lin)
+  expect(await post()).toMatchObject({ msg: '请先支付任务奖励金' })
+  expect(await pay('1')).toMatchObject({ code: 2001 })
+  expect(await pay('10')).toMatchObject({ code: 200 })
+  expect([await post(), await post()]).toMatchObject([{ code: 200 }, { code: 200 }])
+  await arrived()
+  expect(cards(frames).length).toBe(1)
+  expect(await owns()).toBe('226.50')
+  await call('/circle/release', { code: '3', id: sid, label: '14' }, lin)
+  expect(await owns()).toBe('236.50')
+})
+
+it('keeps what is to appear later to itself', async () => {
+  const [lin, jie] = await Promise.all([signIn(1), signIn(2)])
+  const { frames } = await connect(jie)
+  await call('/circle/release', { ...item, scheduledRelease: '2099-01-01 08:00' }, lin)
+  await call('/circle/release', { ...item, scheduledRelease: '2020-01-01 08:00' }, lin)
+  await arrived()
+  expect(cards(frames).length).toBe(1)
+})
