@@ -154,6 +154,15 @@ test('a group gets a name, a member more and one less', async ({ phone: lin }) =
   await lin.page.getByRole('button', { name: '确认' }).click()
   await expect(lin.top.locator('.zv-row', { hasText: '群备注' })).toContainText('骑行')
 
+  // Nobody sets what they cannot see.
+  await lin.next({ path: '/live-chat/forbidden-speech', reply: { code: 2001, msg: '', data: '' } })
+  await button(lin, '禁言').click()
+  await expect(lin.top.getByText('加载失败')).toBeVisible()
+  await expect(lin.top.getByRole('switch')).toHaveCount(0)
+  await button(lin, '重新加载').click()
+  await expect(lin.top.getByRole('switch', { name: '全员禁言' })).toBeVisible()
+  await back(lin, settings)
+
   // 小米 stands in two folders, 阿杰 is in the group already.
   await button(lin, '添加成员').click()
   await expect(lin.top.getByRole('checkbox', { name: '阿杰' }).first()).toBeDisabled()

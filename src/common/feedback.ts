@@ -1,6 +1,6 @@
 import { toast } from '@/phone/ui'
 
-/** Says why something failed, in the server's words if it gave any. Without a reason the user has been told already. */
+/** Says why something failed, in the server's words if it gave any. Without a reason the user has been told already; an empty `fallback` says nothing. */
 export function failToast(reason: unknown, fallback: string) {
   // An answer without any text is a reason too.
   const words = (reason as { msg?: string } | null | undefined)?.msg || fallback

@@ -66,7 +66,7 @@ export function orderMembers(members: ChatMember[], administrators: { user_id: s
 
 /** What the user is in a group or circle. Until its members have come, the record that opened it has a word for the owner. */
 export function ownRole(members: Partial<GroupData>, opened: Partial<Conversation> = {}): Role {
-  return roleIn(members.master_id ? members : opened, useUserStore().userInfo.user_id)
+  return roleIn({ master_id: opened.master_id, ...members }, useUserStore().userInfo.user_id)
 }
 
 /** The open conversation with its members. */
