@@ -1,26 +1,31 @@
-import type { Component } from 'vue'
 import { log } from '@/common/log'
 import { pageTable } from '@/pageTable'
 import { app } from '@/phone/app'
 import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
 
-// A page's file lies at its route; its parts lie beside it, with a capital letter.
-const files = import.meta.glob<{ default: Component }>(['./**/[a-z]*.vue', './subPack/util/H5Pay.vue'])
+const home = () => import('./index/index.vue')
 
 // The first page is on its way while the app gets ready.
-files['./index/index.vue']!().catch(() => {})
+home().catch(() => {})
 
-/** All icons but those of home's first screen, which has the line for itself. */
-const loadIcons = () => void import('virtual:uno:later.css')
-setTimeout(loadIcons, 1500)
+/** The way to all other pages, and their icons: home's first screen has the line for itself. */
+function loadOthers() {
+  void import('virtual:uno:later.css')
+  return import('./files')
+}
+setTimeout(() => loadOthers().catch(() => {}), 1500)
+
+async function fileOf(route: string) {
+  if (route === 'pages/index/index')
+    return home()
+  const { files } = await loadOthers()
+  return (files[`./${route.replace('pages/', '')}.vue`] ?? files['./unbuilt.vue']!)()
+}
 
 async function load(route: string) {
-  if (route !== 'pages/index/index')
-    loadIcons()
-  const file = files[`./${route.replace('pages/', '')}.vue`] ?? files['./unbuilt.vue']!
   try {
-    return (await file()).default
+    return (await fileOf(route)).default
   }
   catch (error) {
     log.warn('页面加载失败', route, error)

@@ -1,9 +1,9 @@
 import type { ChatFrame } from '@contract'
+import type * as Payments from './payments'
 import type { PaymentOrder } from './request'
 import { purpose } from '@contract'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { iosPay, submitOrder, verifyPurchases } from './payments'
 
 export type { PaymentOrder } from './request'
 
@@ -20,6 +20,9 @@ interface CoachOrder {
   proTypeValue?: string
   addressTypeValue?: string
 }
+
+/** Who pays nothing does not load it. */
+const payments = () => import('./payments')
 
 type OrderFrame = Extract<ChatFrame, { order_id: string }>
 const purposes: Record<OrderFrame['type'], string> = { coachOrderCreate: purpose.coachOrder, venueOrderCreate: purpose.venueOrder, recruitOrderCreate: purpose.recruit }
@@ -39,8 +42,8 @@ export const useOrderStore = defineStore('order', () => {
     setOrder: ({ type, order_id, money, code }: OrderFrame) => { order.value = { id: order_id, type: purposes[type], money, callCode: code } },
     SET_VENUE_ORDER: (record: VenueOrder) => { venueOrder.value = record },
     SET_COACH_ORDER: (record: CoachOrder) => { coachOrder.value = record },
-    submitOrder,
-    iosPay,
-    verifyPurchases,
+    submitOrder: async (...order: Parameters<typeof Payments.submitOrder>) => (await payments()).submitOrder(...order),
+    iosPay: async (...order: Parameters<typeof Payments.iosPay>) => (await payments()).iosPay(...order),
+    verifyPurchases: async () => (await payments()).verifyPurchases(),
   }
 })
