@@ -103,6 +103,14 @@ test('a circle\'s home shows each kind of content, and nothing that comes too la
   await phone.shows('pages/subPack/index/activityDetails')
 })
 
+test('a circle that has vanished offers nothing to do', async ({ phone }) => {
+  await phone.signIn()
+  await phone.next({ path: '/circle/circles-more-info', reply: { code: 2001, msg: '圈子已解散', data: '' } })
+  await phone.open('/pages/subPack/chat/room/set-up?id=201')
+  await expect(phone.top.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await expect(phone.top.getByRole('button', { name: '成员' })).toBeHidden()
+})
+
 test('a love circle switches its notifications, and searches by its own filter', async ({ phone }) => {
   await phone.signIn()
   await phone.open('/pages/subPack/chat/room/set-up?id=211')

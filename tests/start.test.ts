@@ -152,10 +152,14 @@ test('an address that leads nowhere gives way to the page that stays', async ({ 
 })
 
 test('a page that cannot be fetched says so, and opens once it can', async ({ phone }) => {
-  await phone.open()
-  await phone.page.route('**/assets/agreement-*.js', route => route.abort())
-  await Promise.all([phone.open('/pages/util/agreement'), expect(phone.page.getByText('页面打开失败')).toBeVisible()])
-  await phone.page.unroute('**/assets/agreement-*.js')
+  for (const file of ['**/assets/files-*.js', '**/assets/agreement-*.js']) {
+    await phone.page.route(file, route => route.abort())
+    await phone.open()
+    const said = phone.page.getByText('页面打开失败')
+    await Promise.all([phone.open('/pages/util/agreement'), expect(said).toBeVisible()])
+    await phone.page.unroute(file)
+    await expect(said).toBeHidden()
+  }
   await phone.open('/pages/util/agreement')
   await phone.shows('pages/util/agreement')
   phone.errors.length = 0
