@@ -48,4 +48,8 @@ export default antfu({
     'prefer-promise-reject-errors': 'off',
     'style/max-statements-per-line': 'off',
   },
+}, {
+  // They stand in forms as well, which a button sends unless it says otherwise.
+  files: ['src/components/zv/**'],
+  rules: { 'vue/html-button-has-type': 'error' },
 }, ...arrowsRunDown)
