@@ -6,6 +6,9 @@ import { useLoaded } from '@/common/useLoaded'
 import { useChatStore } from '@/store/modules/chat'
 import { orderMembers, ownRole } from '@/store/modules/chat/current'
 
+/** How requests that serve groups and circles name what they are about. */
+export const placeOf = (type: Gathering, sid: string) => ({ sid, type: type === 'group' ? '1' : '2' } as const)
+
 /** The last one that was looked at without its conversation being open; its pages share it. */
 const other = ref<{ name: string, members: Partial<GroupData> }>({ name: '', members: {} })
 
