@@ -10,6 +10,7 @@ import { circleKinds, circleOf, circles, circlesOf, kindId } from '../world/circ
 import { isOpen } from '../world/entry'
 import { personOf } from '../world/people'
 import { chartOf, posts } from '../world/posts'
+import { remarkOf } from '../world/remarks'
 import { admit } from './chat/requests'
 import { cardsFor } from './circleCards'
 import { pageOf } from './page'
@@ -95,6 +96,7 @@ function entryFor(circle: CircleOfPeople, user_id = ''): CircleEntry {
     picture,
     circle_type,
     ...newsOf(user_id, id),
+    friend_remark: remarkOf(user_id, 'room', id),
     top_time: pinnedBy.includes(user_id) ? 1 : 0,
     new: fresh ? '1' : '0',
     xin: hearts,
