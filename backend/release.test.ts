@@ -30,15 +30,31 @@ it('shows a task once it is paid, and gives its money back when it is deleted', 
   await arrived()
   expect(cards(frames).length).toBe(1)
   expect(await owns()).toBe('226.50')
+
+  // Another version is paid for like the first, whose money comes back.
+  const { data: changed } = await call('/circle/release', { 'code': '2', 'id': sid, 'label': '14', 'room_id': '201', 'money': '4', 'taskTemplate[0][txt]': '自拍' }, lin)
+  const title = async () => (await call(`/circle/release?code=0&id=${sid}&label=14&circle_type=`, undefined, lin)).data.details.taskTemplate[0].txt
+  expect([changed.sid, await title()]).toEqual([sid, '合影'])
+  expect(await pay('4')).toMatchObject({ code: 200 })
+  expect(await call('/circle/release-mess', { mess_param: changed.mess_param, SignUrl: '' }, lin)).toMatchObject({ msg: '修改成功' })
+  expect([await title(), await owns(), cards(frames).length]).toEqual(['自拍', '232.50', 1])
+
   await call('/circle/release', { code: '3', id: sid, label: '14' }, lin)
   expect(await owns()).toBe('236.50')
 })
 
-it('keeps what is to appear later to itself', async () => {
+it('keeps what is to appear later between itself and its author', async () => {
   const [lin, jie] = await Promise.all([signIn(1), signIn(2)])
   const { frames } = await connect(jie)
-  await call('/circle/release', { ...item, scheduledRelease: '2099-01-01 08:00' }, lin)
-  await call('/circle/release', { ...item, scheduledRelease: '2020-01-01 08:00' }, lin)
+  const mine = async () => (await call('/home/get-release?page=1&num=10&label_id=', undefined, lin)).data.list[0]
+  const { data: { sid }, msg } = await call('/circle/release', { ...item, scheduledRelease: '2099-01-01 08:00' }, lin)
+  expect(msg).toBe('已定时，将于2099-01-01 08:00发布')
+  expect(await mine()).toMatchObject({ id: sid, is_del: 2, scheduled_release: '2099-01-01 08:00' })
+  expect(await call(`/circle/release?code=0&id=${sid}&label=6&circle_type=`, undefined, lin)).toMatchObject({ data: { details: { is_del: '2' } } })
   await arrived()
-  expect(cards(frames).length).toBe(1)
+  expect(cards(frames)).toEqual([])
+
+  expect(await call('/circle/release', { ...item, code: '2', id: sid, scheduledRelease: '' }, lin)).toMatchObject({ msg: '发布成功' })
+  await arrived()
+  expect([cards(frames).length, (await mine()).id, (await mine()).is_del]).toEqual([1, sid, undefined])
 })

@@ -20,6 +20,7 @@ import { follows, people, personOf } from '../world/people'
 import { isPerson, massageStates, masseurs, numberOf, partnerTypes, reportReasons, reports, shops, undisturbed, visit, visitsOf } from '../world/peopleLife'
 import { posts } from '../world/posts'
 import { labels, occupations, profileOf, salaries } from '../world/profiles'
+import { laterOf } from '../world/releases'
 import { blocks, chatPrices, hasBlocked } from '../world/settings'
 import { accountOf } from './account'
 import { postFor } from './dynamic'
@@ -127,11 +128,15 @@ export const persons: Handlers<keyof PeopleEndpoints> = {
     }
   },
   'GET /home/get-release': ({ user, params }) => {
-    const mine = posts.filter(post => post.user_id === user.user_id)
+    const waiting = laterOf(user)
+    const mine = [...waiting.map(({ post }) => post), ...posts.filter(post => post.user_id === user.user_id)]
     const kinds = Object.keys(contentKinds).filter(id => mine.some(({ label_id }) => label_id === id))
     return {
       label_list: [{ id: '', title: '全部' }, ...kinds.map(id => ({ id, title: contentKinds[id].title }))],
-      list: pageOf(mine.filter(({ label_id }) => !params.label_id || label_id === params.label_id), params).map(cardFor),
+      list: pageOf(mine.filter(({ label_id }) => !params.label_id || label_id === params.label_id), params).map((post) => {
+        const time = waiting.find(entry => entry.post === post)?.details.scheduled_release
+        return { ...cardFor(post), ...time && { is_del: 2, scheduled_release: time } }
+      }),
     }
   },
   'GET /circle-love/collection-list': ({ user, params }) => {

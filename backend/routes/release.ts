@@ -7,7 +7,7 @@ import { messages } from '../world/chats'
 import { circleOf } from '../world/circles'
 import { posts } from '../world/posts'
 import { salaries } from '../world/profiles'
-import { change, detailsOf, hold, isCardOf, letGo, payBack, publish, store } from '../world/releases'
+import { detailsOf, hold, isCardOf, itemOf, laterOf, letGo, payBack, publish, takeLater } from '../world/releases'
 import { takeBack } from './chat/messages'
 
 export const release: Handlers<keyof ReleaseEndpoints> = {
@@ -26,32 +26,19 @@ export const release: Handlers<keyof ReleaseEndpoints> = {
   'POST /circle/release': ({ user, params }) => {
     if (params.code === '3')
       return removeContent(user, params.id)
-    if (params.code === '2') {
-      change(own(user, params.id ?? ''), store(user, params))
-      return reply(200, { sid: params.id!, mess_param: '' }, '修改成功')
-    }
-    mayPublish(user, params.room_id)
-    const post = store(user, params)
-    if (post.label_id === '14')
-      return { sid: post.id, mess_param: hold(post, params.SignUrl) }
-    publish(post, params.SignUrl)
-    return reply(200, { sid: post.id, mess_param: '' }, '发布成功')
+    mayPublish(user, params)
+    const item = itemOf(user, params)
+    if (item.post.label_id === '14')
+      return { sid: item.post.id, mess_param: hold(item) }
+    return reply(200, { sid: item.post.id, mess_param: '' }, publish(item, params.SignUrl))
   },
-  'POST /circle/release-mess': ({ user, params: { mess_param, SignUrl } }) => {
-    letGo(user, mess_param, SignUrl)
-    return reply(200, '', '发布成功')
-  },
+  'POST /circle/release-mess': ({ user, params: { mess_param, SignUrl } }) => reply(200, '', letGo(user, mess_param, SignUrl)),
 
   'POST /circle-love/release': ({ user, params }) => {
     if (params.code === '3')
       return removeContent(user, params.id)
-    if (params.code === '2') {
-      change(own(user, params.id ?? ''), store(user, params, true))
-      return reply(200, '', '修改成功')
-    }
-    mayPublish(user, params.room_id)
-    publish(store(user, params, true), params.SignUrl)
-    return reply(200, '', '发布成功')
+    mayPublish(user, params)
+    return reply(200, '', publish(itemOf(user, params, true), params.SignUrl))
   },
 }
 
@@ -64,16 +51,24 @@ const templates = [
   { id: '3', txt: '邀请一位朋友加入圈子', gold_coins: '5', upper_limit: '10' },
 ]
 
-const own = ({ user_id }: Member, id: string) => posts.find(post => post.id === id && post.user_id === user_id) ?? refuse(2001, '内容不存在或已删除')
+function own(user: Member, id: string) {
+  const mine = [...laterOf(user).map(({ post }) => post), ...posts]
+  return mine.find(post => post.id === id && post.user_id === user.user_id) ?? refuse(2001, '内容不存在或已删除')
+}
 
-function mayPublish({ user_id }: Member, room_id: string) {
-  if (!circleOf(room_id)?.members.includes(user_id))
+/** New items come from members of the circle, changed ones from their authors. */
+function mayPublish(user: Member, { code, id = '', room_id }: { code: string, id?: string, room_id: string }) {
+  if (code === '2')
+    own(user, id)
+  else if (!circleOf(room_id)?.members.includes(user.user_id))
     refuse(2001, '关注圈子后才能发布')
 }
 
 /** What is deleted disappears from its circle and from every conversation that shows it. */
 function removeContent(user: Member, id: string): '' {
-  posts.splice(posts.indexOf(own(user, id)), 1)
+  const post = own(user, id)
+  if (!takeLater(id))
+    posts.splice(posts.indexOf(post), 1)
   payBack(id)
   messages.filter(message => isCardOf(message, id)).forEach(takeBack)
   return ''

@@ -14,12 +14,17 @@ import { posts } from './posts'
 import { salaries } from './profiles'
 import { nextId, onReset, table } from './table'
 
+/** A post with everything that its form has sent. */
+interface Item { post: Post, details: StoredRelease }
+
 /** What the form has sent, by the post that it has become: its author finds every field again. */
 const kept = table<{ post: string, details: StoredRelease }>(() => [])
 
-/** What nobody sees yet: tasks that are not paid for, and what is to appear later. */
-interface Waiting { id: string, post: Post, SignUrl: string, booking?: string }
-const waiting = table<Waiting>(() => [])
+/** Tasks that are not paid for, new ones and changed ones. Their number lets them go. */
+const unpaid = table<Item & { id: string, booking?: string }>(() => [])
+
+/** What is to appear later: until then only its author knows it. */
+const later = table<Item & { SignUrl: string }>(() => [])
 
 /** What tasks have cost, for the day on which they are deleted. */
 const paid = table<{ post: string, booking: string, mess_param: string }>(() => [])
@@ -46,17 +51,22 @@ export function storedOf({ code, room_id, SignUrl, oss, label, scheduledRelease,
   }
 }
 
-export function store(user: Member, sent: Sent, love = false): Post {
+export function itemOf(user: Member, sent: Sent, love = false): Item {
   const details = storedOf(sent, love)
   const post = postOf(user, text(sent.room_id), details)
-  post.id = text(sent.id) || nextId([...posts, ...waiting.map(({ post }) => post)])
+  post.id = sent.code === '2' ? text(sent.id) : nextId([...posts, ...[...unpaid, ...later].map(({ post }) => post)])
+  return { post, details: { ...details, id: post.id } }
+}
+
+function keep({ post, details }: Item) {
   const before = kept.findIndex(entry => entry.post === post.id)
-  kept.splice(before < 0 ? kept.length : before, 1, { post: post.id, details: { ...details, id: post.id } })
-  return post
+  kept.splice(before < 0 ? kept.length : before, 1, { post: post.id, details })
 }
 
 /** What changes in something that everybody knows already. */
-export function change(known: Post, { title, content, files, tags, facts, card }: Post) {
+function change(known: Post, item: Item) {
+  keep(item)
+  const { title, content, files, tags, facts, card } = item.post
   Object.assign(known, { title, content, files, tags, facts, card })
   const { bz } = cardOf(known)
   messages.filter(message => isCardOf(message, known.id)).forEach(message => message.bz = bz)
@@ -66,49 +76,73 @@ export function isCardOf({ status, bz }: { status: string, bz: string }, id: str
   return (status === messageKind.content || status === messageKind.loveCard) && (JSON.parse(bz || '{}') as { id?: string }).id === id
 }
 
-/** Everybody in the circle reads of it, now or at the time that its author has chosen. */
-export function publish(post: Post, SignUrl: string) {
-  const at = Date.parse(text(detailsOf(post).scheduled_release).replace(' ', 'T'))
-  if (!(at > Date.now()))
-    return appear(post, SignUrl)
-  hold(post, SignUrl)
+/** Everybody in the circle reads of it, now or at the time that its author has chosen. Says what the author reads. */
+export function publish(item: Item, SignUrl: string): string {
+  const known = posts.find(({ id }) => id === item.post.id)
+  if (known) {
+    change(known, item)
+    return '修改成功'
+  }
+  const before = takeLater(item.post.id)
+  if (before)
+    item.post.room_id = before.post.room_id
+  const time = text(item.details.scheduled_release)
+  const rest = Date.parse(time.replace(' ', 'T')) - Date.now()
+  if (!(rest > 0)) {
+    appear(item, SignUrl)
+    return '发布成功'
+  }
+  const entry = { ...item, SignUrl }
+  later.unshift(entry)
   // Longer than a timer can wait, this world does not last.
-  timers.push(setTimeout(appear, Math.min(at - Date.now(), 2 ** 31 - 1), post, SignUrl).unref())
+  timers.push(setTimeout(() => later.includes(entry) && publish(entry, SignUrl), Math.min(rest + 1, 2 ** 31 - 1)).unref())
+  return `${before ? '修改成功' : '已定时'}，将于${time}发布`
 }
 
 const timers: NodeJS.Timeout[] = []
 onReset(() => timers.splice(0).forEach(clearTimeout))
 
-function appear(post: Post, SignUrl: string) {
-  const at = waiting.findIndex(entry => entry.post === post)
-  if (at >= 0)
-    waiting.splice(at, 1)
+function appear(item: Item, SignUrl: string) {
+  keep(item)
+  const { post } = item
   posts.unshift({ ...post, at: Date.now() })
   const { title } = contentKinds[post.label_id] ?? { title: '其他' }
   deliver('room', personOf(post.user_id)!, post.room_id, { message: `[${title}]${post.title}`, SignUrl, ...cardOf(post) })
 }
 
-/** Gives the number under which it can be let go. */
-export function hold(post: Post, SignUrl: string) {
-  const id = nextId(waiting)
-  waiting.push({ id, post, SignUrl })
+/** What somebody has put off, with its time. */
+export const laterOf = ({ user_id }: Member) => later.filter(({ post }) => post.user_id === user_id)
+
+export function takeLater(id: string) {
+  const at = later.findIndex(({ post }) => post.id === id)
+  return at < 0 ? undefined : later.splice(at, 1)[0]
+}
+
+/** A task waits for its payment. Gives the number under which it can be let go. */
+export function hold(item: Item) {
+  const id = nextId([...unpaid, ...paid.map(({ mess_param }) => ({ id: mess_param }))])
+  // Of several changes the last one counts.
+  unpaid.unshift({ ...item, id })
   return id
 }
 
 /** Somebody's task that waits for its payment, and what all of it costs. */
 export function unpaidTask(id: string) {
-  const entry = waiting.find(({ post }) => post.id === id) ?? refuse(2001, '任务不存在')
-  return { entry, title: entry.post.title, money: text(detailsOf(entry.post).money) }
+  const entry = unpaid.find(({ post, booking }) => post.id === id && !booking) ?? refuse(2001, '任务不存在')
+  return { entry, title: entry.post.title, money: text(entry.details.money) }
 }
 
-/** The card of a paid task; asking twice posts it once. */
-export function letGo(user: Member, mess_param: string, SignUrl: string) {
-  const entry = waiting.find(({ id, post }) => id === mess_param && post.user_id === user.user_id)
-  if (!entry && paid.some(task => task.mess_param === mess_param))
-    return
-  const { post, booking } = entry ?? refuse(2001, '任务不存在')
-  paid.push({ post: post.id, mess_param, booking: booking ?? refuse(2001, '请先支付任务奖励金') })
-  publish(post, SignUrl)
+/** The card of a paid task; asking twice posts it once. What a changed task has cost before goes back. */
+export function letGo(user: Member, mess_param: string, SignUrl: string): string {
+  const at = unpaid.findIndex(({ id, post }) => id === mess_param && post.user_id === user.user_id)
+  if (at < 0 && paid.some(task => task.mess_param === mess_param))
+    return '发布成功'
+  const task = unpaid[at] ?? refuse(2001, '任务不存在')
+  const booking = task.booking ?? refuse(2001, '请先支付任务奖励金')
+  unpaid.splice(at, 1)
+  payBack(task.post.id)
+  paid.push({ post: task.post.id, mess_param, booking })
+  return publish(task, SignUrl)
 }
 
 /** What is left of the money of a deleted task goes back. */
@@ -120,6 +154,9 @@ export function payBack(post: string) {
 
 /** Every field of an item; what the world begins with has the usual ones. */
 export function detailsOf(post: Post): StoredRelease {
+  const waits = later.find(entry => entry.post.id === post.id)
+  if (waits)
+    return { ...waits.details, is_del: '2' }
   const { details } = kept.find(entry => entry.post === post.id) ?? {}
   return details ?? usual(post) as StoredRelease
 }
