@@ -1,3 +1,4 @@
+import { dirname, relative, resolve, sep } from 'node:path'
 import antfu from '@antfu/eslint-config'
 
 // The lint tools call it, Node 20 does not have it yet.
@@ -8,23 +9,42 @@ Object.groupBy ??= (items, keyOf) => {
   return groups
 }
 
+const root = import.meta.dirname
 /** The floors of the app from the ground up: a file imports from its own and from those below. */
 const floors = ['phone', 'common', 'store', 'services', 'components', 'pages']
+/** What stands beside the floors and knows none of them. */
+const tables = ['settings', 'pageTable', 'styles', 'assets']
 
-const arrowsRunDown = floors.slice(0, -1).map((floor, level) => {
-  const above = String.raw`^(@|\.\.(/\.\.)*)/(${floors.slice(level + 1).join('|')})(/|$)`
-  const message = `What lies above ${floor} is handed to it as a function.`
-  return {
-    files: [`src/${floor}/**`],
-    rules: {
-      'no-restricted-imports': ['error', { patterns: [
-        { regex: above, message },
-        ...level ? [] : [{ regex: '^@(/|contract)', message: 'The phone knows nothing of the app.' }],
-      ] }],
-      'no-restricted-syntax': ['error', { selector: `ImportExpression[source.value=/${above.replaceAll('/', '\\u002F')}/]`, message }],
-    },
-  }
-})
+/** Where a file lies: `contract`, `backend` or, of the app, its floor. */
+function roomOf(file) {
+  const [room, floor = ''] = relative(root, file).split(sep)
+  return room === 'src' ? floor.replace(/\..*/, '') : room
+}
+
+function isDown(from, to) {
+  if (from === 'contract')
+    return to === 'contract'
+  if (from === 'backend')
+    return to === 'backend' || to === 'contract'
+  if (!floors.includes(from))
+    return true
+  return floors.includes(to) ? floors.indexOf(to) <= floors.indexOf(from) : from !== 'phone' && (to === 'contract' || tables.includes(to))
+}
+
+const arrowsRunDown = {
+  create(context) {
+    const from = roomOf(context.filename)
+    const check = (node) => {
+      const target = node.source?.value ?? node.source?.quasis?.[0].value.cooked ?? ''
+      if (!/^(?:\.|@\/|@contract)/.test(target))
+        return
+      const to = roomOf(target.startsWith('.') ? resolve(dirname(context.filename), target) : resolve(root, target.replace('@/', 'src/').replace('@contract', 'contract')))
+      if (!isDown(from, to))
+        context.report({ node, message: `"${from}" knows nothing of "${to}": what it needs from there is handed to it as a function.` })
+    }
+    return { ImportDeclaration: check, ExportNamedDeclaration: check, ExportAllDeclaration: check, ImportExpression: check, TSImportType: check }
+  },
+}
 
 export default antfu({
   typescript: true,
@@ -52,4 +72,10 @@ export default antfu({
   // They stand in forms as well, which a button sends unless it says otherwise.
   files: ['src/components/zv/**'],
   rules: { 'vue/html-button-has-type': 'error' },
-}, ...arrowsRunDown)
+}, {
+  files: ['{src,contract,backend}/**/*.{ts,vue}'],
+  // Tests may look at both sides.
+  ignores: ['**/*.test.ts'],
+  plugins: { house: { rules: { 'arrows-run-down': arrowsRunDown } } },
+  rules: { 'house/arrows-run-down': 'error' },
+})
