@@ -5,6 +5,8 @@ import type { ChatMessage } from './chat/message'
 declare module '@/phone/events' {
   interface AppEvents {
     consentAgreement: [agreed: true]
+    /** Nobody is signed in: whoever knows something of a person forgets it. */
+    signedOut: []
     AppModalConfirm: []
     AppModalCancel: []
 

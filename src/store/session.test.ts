@@ -3,6 +3,8 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { server } from '@/common/api/testing'
 import { Socket } from '@/common/socket'
 import { chatInputNotSent, frontOption, token } from '@/common/storage'
+import { useIndexStore } from './modules/index'
+import { useRecruitStore } from './modules/recruit'
 import { useThingsStore } from './modules/things'
 import { useSessionStore } from './session'
 import { useRootStore } from './store'
@@ -44,10 +46,13 @@ it('signs out only when the server has agreed', async () => {
   server.answers = {}
   connect.mockClear()
   const circle = useThingsStore().circle({ id: '201', message_num: 3 })
+  useRecruitStore().SET_D_STATE('1')
+  useIndexStore().SET_TOGETHER_GO_ONLINE({ show: true, name: '安安' })
   await session.loginOut()
   expect([root.isLogin, token.get(), chatInputNotSent.getAll()]).toEqual([false, '', ''])
   expect([stop.mock.calls.length, connect.mock.calls.length]).toEqual([1, 0])
-  expect([useThingsStore().knownCircle(circle.id)]).toEqual([undefined])
+  // What was meant for this person is not the next one's.
+  expect([useThingsStore().knownCircle(circle.id), useRecruitStore().d_state, useIndexStore().togetherGoOnline]).toEqual([undefined, '0', { show: false }])
 })
 
 it.each([

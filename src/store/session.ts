@@ -6,6 +6,7 @@ import { log } from '@/common/log'
 import { Socket } from '@/common/socket'
 import { chatInputNotSent, frontOption, systemPermissions, token, userInfo } from '@/common/storage'
 import { device } from '@/phone/device'
+import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
 import { push } from '@/phone/push'
 import { $config } from '@/settings'
@@ -15,7 +16,6 @@ import { useIndexStore } from '@/store/modules/index'
 import { useLocationStore } from '@/store/modules/location'
 import { useOrderStore } from '@/store/modules/order'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
-import { useThingsStore } from '@/store/modules/things'
 import { useUserStore } from '@/store/modules/user'
 import { calls } from './calls'
 import { useNotificationPrompt } from './notificationPrompt'
@@ -92,7 +92,7 @@ export const useSessionStore = defineStore('session', () => {
     chat.CLEAR_CHAT_OPTION()
     core.SET_IS_LOGIN(false)
     user.resetState()
-    useThingsStore().forget()
+    events.emit('signedOut')
   }
 
   /** Tells the server to which phone the notifications go. */

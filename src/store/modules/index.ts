@@ -3,6 +3,7 @@ import type { CircleNews, KnownCircle } from './circleNews'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { sameId } from '@/common/tool'
+import { events } from '@/phone/events'
 import { newsFor } from './circleNews'
 import { useThingsStore } from './things'
 
@@ -74,6 +75,7 @@ export const useIndexStore = defineStore('index', () => {
   const addCircleId = ref('')
   /** An invitation to speed dating, shown on the home and feed tabs. */
   const togetherGoOnline = ref<Partial<SpeedDating> & { show: boolean }>({ show: false })
+  events.on('signedOut', () => togetherGoOnline.value = { show: false })
 
   function SET_RESET_PARAMS() {
     const held = Object.entries(resetParams).filter(([key]) => key in filterParams.value)

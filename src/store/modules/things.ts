@@ -1,6 +1,7 @@
 import type { DynamicPost } from '@contract'
 import { defineStore } from 'pinia'
 import { reactive, toRef } from 'vue'
+import { events } from '@/phone/events'
 
 interface Thing { id: string | number, label_id?: string | number }
 type Shared = Record<string, unknown>
@@ -16,6 +17,8 @@ const ofCircles = ['id', 'is_member', 'message_num', 'unread_prompt', 'ante', 'g
  */
 export const useThingsStore = defineStore('things', () => {
   const known = new Map<string, Shared>()
+  // The next person likes and follows others.
+  events.on('signedOut', () => known.clear())
 
   /** What the record says of a thing is new for all who look at it. */
   function link(record: object, key: string, fields: string[]) {
@@ -39,7 +42,5 @@ export const useThingsStore = defineStore('things', () => {
     person: <T extends { user_id: string, follow: string }>(record: T) => join(record, link(record, `author ${record.user_id}`, ['follow'])),
     /** What all records of a circle share, if there are any. */
     knownCircle: (id: string | number) => known.get(`circle ${id}`),
-    /** The next person likes and follows others. */
-    forget: () => known.clear(),
   }
 })
