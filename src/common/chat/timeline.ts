@@ -24,7 +24,7 @@ export function place(list: readonly ChatMessage[], message: ChatMessage): ChatM
   const older = others.findIndex(other => (number(other) ?? Number.POSITIVE_INFINITY) < own)
   const at = others.slice(0, older < 0 ? undefined : older).findLastIndex(other => (number(other) ?? 0) > own) + 1
   // The quickest way to a new list of thousands.
-  return others.slice(0, at).concat([message], others.slice(at))
+  return others.slice(0, at).concat([message], at ? others.slice(at) : others)
 }
 
 /** A message has got its number: it moves only when it stands among the wrong ones. */

@@ -70,6 +70,16 @@ describe('messages', () => {
     expect(server.sentTo('/live-chat/empty-messages')).toEqual([{ code: '1', sid: 'B', summary_id: undefined }])
   })
 
+  it('tells the server of a lively conversation now and then, and of the rest before it closes', () => {
+    app.chat.setChatRoomType('friend')
+    app.chat.setChatRoomId('B')
+    const told = () => server.sentTo('/live-chat/empty-messages').length
+    Array.from({ length: 5 }, () => app.push(message()))
+    expect(told()).toBe(1)
+    app.chat.setChatRoomId('')
+    expect(told()).toBe(2)
+  })
+
   it('marks who was mentioned, and tells the open list', () => {
     const mention = { unite_type: '@', unite_id: ['me'], ante: { me: [{ id: '1' }], B: [] } }
     app.push(groupMessage(mention))
@@ -117,6 +127,16 @@ it('confirms what the user sent, and lists the conversation', () => {
   app.push({ type: 'SendBtnCallback', message_id: '9', bz: '{}', receive_id: 'A', name: 'A', picture: '', message: '你好', send_time_group: '11:00' })
   expect(heard).toHaveBeenCalledWith('setMsgId', { id: '9', bz: '{}' })
   expect(app.chat.historyList[1]).toMatchObject({ name: 'A', message: '你好', time: '11:00', message_count: 0 })
+})
+
+it('loads what the user wrote on another phone into the conversation that is open', () => {
+  const written = { type: 'SendBtnCallback', message_id: '9', bz: '', name: 'A', picture: '', message: '你好', send_time_group: '11:00' }
+  app.chat.setChatRoomType('friend')
+  app.chat.setChatRoomId('A')
+  app.push({ ...written, receive_id: 'B' })
+  expect(heard).not.toHaveBeenCalledWith('handleChatListFun', 'refresh', {})
+  app.push({ ...written, receive_id: 'A' })
+  expect(heard).toHaveBeenCalledWith('handleChatListFun', 'refresh', {})
 })
 
 it('counts a request twice over and notifies of it', async () => {
