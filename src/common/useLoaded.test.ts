@@ -1,4 +1,6 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { signals } from '@/phone/simulate'
 import { useLoaded } from './useLoaded'
 
 it('keeps the last answer through a failure, and drops those that come late', async () => {
@@ -15,4 +17,19 @@ it('keeps the last answer through a failure, and drops those that come late', as
   answers[2]!.reject({ msg: '' })
   await failing
   expect([loaded.data, loaded.state]).toEqual(['new', 'failed'])
+})
+
+it.each([
+  ['asks again once connected, when no answer came', { errMsg: 'request:fail' }, 2],
+  ['takes a refusal for an answer', { code: 2001, msg: '金币不足' }, 1],
+])('%s', async (_, reason, requests) => {
+  const request = vi.fn(() => Promise.reject(reason))
+  const page = effectScope()
+  const loaded = page.run(() => useLoaded(request))!
+  await vi.waitFor(() => expect(loaded.state).toBe('failed'))
+  signals.emit('network')
+  await vi.waitFor(() => expect(loaded.state).toBe('failed'))
+  page.stop()
+  signals.emit('network')
+  expect(request).toHaveBeenCalledTimes(requests)
 })

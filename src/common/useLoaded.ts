@@ -1,4 +1,6 @@
 import { getCurrentScope, onScopeDispose, shallowReactive } from 'vue'
+import { isUnanswered } from '@/common/feedback'
+import { network } from '@/phone/network'
 
 /** What a page shows, as it comes from the server. */
 export interface Loaded<T> {
@@ -11,7 +13,7 @@ export interface Loaded<T> {
   reload: () => Promise<void>
 }
 
-/** Fetches at once, and again on `reload`. The last request wins: an answer to an earlier one is dropped. */
+/** Fetches at once, and again on `reload`. The last request wins: an answer to an earlier one is dropped. What never came does so once the phone is connected again. */
 export function useLoaded<T>(request: () => Promise<{ data: T }>): Loaded<T> {
   const loaded: Loaded<T> = shallowReactive({ data: undefined, state: 'loading', reason: undefined, reload })
   let turn = 0
@@ -39,7 +41,12 @@ export function useLoaded<T>(request: () => Promise<{ data: T }>): Loaded<T> {
   }
 
   if (getCurrentScope()) {
+    const stop = network.onChange(({ isConnected }) => {
+      if (isConnected && loaded.state === 'failed' && loaded.data === undefined && isUnanswered(loaded.reason))
+        void reload()
+    })
     onScopeDispose(() => {
+      stop()
       turn++
       latest = Promise.resolve()
     })
