@@ -1,4 +1,4 @@
-import type { ChatType, ConversationId, MessageFrame } from '../contract'
+import type { ChatType, ConversationId, Frame, MessageFrame } from '../contract'
 import type { Message } from './world/chats'
 import type { Member } from './world/people'
 import { answerTo, push } from './sockets'
@@ -18,12 +18,12 @@ export function deliver(type: ChatType, writer: Writer, to: string, words: Words
   enter(message)
 
   const { id: message_id, bz, message: text } = message
-  // Between two, the writer's phones only hear that the message has arrived; from a group it comes back.
-  if (type === 'friend' && client_id !== false)
-    push(writer.user_id, { type: 'SendBtnCallback', message_id, bz, receive_id: to, ...portrait(type, to, writer.user_id), message: text, send_time_group: clockTime(message.at) })
-  // Customer service does not say which message it has: only the phone that wrote it can know.
-  else if (type === 'system' && client_id)
-    answerTo(client_id, { type: 'SendBtnCallbackSystem', message_id })
+  // Between two, the writer's phone only hears that the message has arrived; from a group it comes back.
+  const tellWriter = (frame: Frame) => client_id ? answerTo(client_id, frame) : client_id !== false && push(writer.user_id, frame)
+  if (type === 'friend')
+    tellWriter({ type: 'SendBtnCallback', message_id, bz, receive_id: to, ...portrait(type, to, writer.user_id), message: text, send_time_group: clockTime(message.at) })
+  else if (type === 'system')
+    tellWriter({ type: 'SendBtnCallbackSystem', message_id })
   for (const reader of membersOf(type, to, writer.user_id)) {
     if (reader !== writer.user_id || (client_id !== false && !['friend', 'system'].includes(type)))
       push(reader, frameFor(reader, message, writer))

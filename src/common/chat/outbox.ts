@@ -81,9 +81,6 @@ export function createOutbox() {
       return letter && name(letter, id, bz)
     },
 
-    /** Whether a message with this id has left from this phone. */
-    knows: (id: string | number): boolean => named.has(String(id)),
-
     /** The user's own message as it comes back, in an echo or a history row. */
     recognised(source: MessageSource, to: string): ChatMessage | undefined {
       const id = messageId(source)

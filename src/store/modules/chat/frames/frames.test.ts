@@ -129,16 +129,6 @@ it('confirms what the user sent, and lists the conversation', () => {
   expect(app.chat.historyList[1]).toMatchObject({ name: 'A', message: '你好', time: '11:00', message_count: 0 })
 })
 
-it('loads what the user wrote on another phone into the conversation that is open', () => {
-  const written = { type: 'SendBtnCallback', message_id: '9', bz: '', name: 'A', picture: '', message: '你好', send_time_group: '11:00' }
-  app.chat.setChatRoomType('friend')
-  app.chat.setChatRoomId('A')
-  app.push({ ...written, receive_id: 'B' })
-  expect(heard).not.toHaveBeenCalledWith('handleChatListFun', 'refresh', {})
-  app.push({ ...written, receive_id: 'A' })
-  expect(heard).toHaveBeenCalledWith('handleChatListFun', 'refresh', {})
-})
-
 it('counts a request twice over and notifies of it', async () => {
   const request = { type: 'message_box', message_box_id: '1', name: '验证消息', picture: '', message: '' }
   app.push(request)

@@ -10,11 +10,8 @@ export function requestFrames(chat: Chat) {
 
   return ({
     SendBtnCallback({ message_id: id, bz, receive_id, name, picture, message, send_time_group }) {
-      const own = chat.outbox.acknowledged({ message_id: id, bz, receive_id, message }, line())
+      chat.outbox.acknowledged({ message_id: id, bz, receive_id, message }, line())
       events.emit('setMsgId', { id, bz })
-      // Written on another phone of the same person: the frame does not say all of it.
-      if (!own && !chat.outbox.knows(id) && chat.isOpen('friend', receive_id))
-        events.emit('handleChatListFun', 'refresh', {})
       chat.addUpdateHistoryList({ type: 'friend', friend_id: receive_id, name, picture, message, message_count: 0, time: '刚刚' })
       chat.updateHistoryInfo({ id: receive_id, type: 'friend', time: send_time_group })
     },
