@@ -22,7 +22,7 @@ export interface ReleaseKind {
   sends?: (content: ReleaseContent) => object
 }
 
-const has = (field: keyof ReleaseIdeaParams, words: string): Need => ({ record }) => !record[field] && words
+const has = (field: keyof ReleaseIdeaParams, words: string): Need => ({ record }) => !String(record[field]).trim() && words
 
 export const tagsOf = (text: string) => text.split('#').map(tag => tag.trim()).filter(Boolean)
 
@@ -36,7 +36,7 @@ function tags({ record }: ReleaseContent) {
 }
 
 const title = has('title', '请输入标题')
-const content: Need = ({ record }) => !record.content && !record.audio_file.length && '请输入内容'
+const content: Need = ({ record }) => !record.content.trim() && !record.audio_file.length && '请输入内容'
 const media: Need = ({ record }) => !record.image_list.length && !record.video_list.length && '请上传图片或视频'
 const sex: Need = ({ record }) => !(Number(record.sex) > 0) && '请先完善性别'
 const price: Need = ({ record }) => record.vip === '1' && Number(record.money) > 0 && '选择仅圈子付费会员可见后，不能再设置费用'

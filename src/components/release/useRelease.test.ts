@@ -61,6 +61,11 @@ it('two taps publish once, and what is refused stays in the form', async () => {
   release.popupConfirm()
   await later()
   expect([published().length, release.open, release.record.title, release.confirming]).toEqual([1, true, '夜场', false])
+
+  release.popupConfirm()
+  release.closePopup()
+  await later()
+  expect(published().length, 'closed right after the tap').toBe(1)
 })
 
 it('nothing is published while a file is on its way or has failed', async () => {
@@ -93,7 +98,7 @@ it('a draft comes back with its files, and goes when it is published, but not wi
   expect([published().length, storage.get('releaseIdeaParams201')]).toEqual([2, ''])
 })
 
-it('a paid task whose card could not be posted is posted again, not paid again', async () => {
+it('a paid task whose card could not be posted is posted again, not paid again, also when the form has closed', async () => {
   vi.mocked(pay).mockImplementation(async ({ success }) => {
     await null
     success?.()
@@ -111,13 +116,19 @@ it('a paid task whose card could not be posted is posted again, not paid again',
   await later()
   expect([server.sentTo(CARD).length, release.open]).toEqual([1, true])
 
-  delete server.answers[CARD]
   release.popupConfirm()
   await later()
-  expect([server.sentTo(CARD).length, published().length, vi.mocked(pay).mock.calls.length, release.open]).toEqual([2, 1, 1, false])
+  const sent = () => [server.sentTo(CARD).length, published().length, vi.mocked(pay).mock.calls.length]
+  expect([sent(), release.open]).toEqual([[2, 1, 1], true])
+
+  release.closePopup()
+  delete server.answers[CARD]
+  const next = await open()
+  await next.circleReleaseTap()
+  expect([sent(), next.open]).toEqual([[3, 1, 1], true])
 })
 
-it('where the form is the page, the app starts anew after it, and leaves alone who has gone elsewhere', async () => {
+it('where the form is the page, the app starts anew after it, or only the form goes when the person has gone elsewhere', async () => {
   const relaunch = vi.spyOn(pages, 'relaunch').mockResolvedValue(true)
   const close = vi.spyOn(pages, 'close').mockResolvedValue(undefined as never)
   const release = await open({ publishOnly: { roomLength: 1 } })
@@ -129,8 +140,5 @@ it('where the form is the page, the app starts anew after it, and leaves alone w
   vi.spyOn(pages, 'top', 'get').mockReturnValue({ id: 2 } as Page)
   release.popupConfirm()
   await later()
-  expect([relaunch.mock.calls.length, close.mock.calls.length]).toEqual([1, 0])
-
-  release.closePopup()
-  expect(close).toHaveBeenCalledOnce()
+  expect([relaunch.mock.calls.length, close.mock.calls.length]).toEqual([1, 1])
 })

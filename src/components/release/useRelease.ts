@@ -1,5 +1,6 @@
 import type { GroupData, ReleaseInfo, ReleaseRequest } from '@contract'
 import type { FieldName, ReleaseField } from './fields'
+import type { PaidTask } from './paidTask'
 import type { ReleaseContent, ReleaseIdeaParams } from './record'
 import { purpose } from '@contract'
 import { roleIn } from '@contract/roles'
@@ -7,12 +8,11 @@ import { reactive, toRaw } from 'vue'
 import { $http } from '@/common/api/api'
 import { writeSignUrl } from '@/common/chat/signUrl'
 import { sameId } from '@/common/tool/data'
-import { newDebounce } from '@/common/tool/device'
 import { check, useAction } from '@/common/useAction'
 import { checkUploads } from '@/components/media/uploads'
 import { pageUrl } from '@/phone/address'
 import { showOverlay } from '@/phone/overlay'
-import { usePage } from '@/phone/page'
+import { onUnload, usePage } from '@/phone/page'
 import { pages } from '@/phone/pages'
 import { dialog, toast } from '@/phone/ui'
 import { pay } from '@/services/pay'
@@ -20,6 +20,7 @@ import { useUserStore } from '@/store/modules/user'
 import { draftOf } from './draft'
 import { fields } from './fields'
 import { isLoveCard, totalOf, whatIsMissing } from './kinds'
+import { paidTask } from './paidTask'
 import { emptyRecord, emptyTask, newRecord, noTasks } from './record'
 import { itemRequest, loveCardRequest } from './request'
 import { readItem, readLoveCard } from './stored'
@@ -71,6 +72,7 @@ export function useRelease(room: ReleaseRoom) {
   let used = false
   const blank = () => used ? emptyRecord() : newRecord()
 
+  const me = () => String(useUserStore().userInfo.user_id ?? '')
   const list = <T>(value: T[] | undefined): T[] => Array.isArray(value) ? value : []
 
   function show(title: string, info: Partial<ReleaseInfo>) {
@@ -81,6 +83,9 @@ export function useRelease(room: ReleaseRoom) {
   }
 
   const creating = useAction(async () => {
+    const task = paidTask.of(me())
+    if (task)
+      await paidTask.post(task).then(() => toast('任务已发布'), () => {})
     await $http.get('/zv/verification-release', {})
     const { circle_type = '' } = room.group
     const { data } = await $http.get('/circle/release', { code: '0', circle_type, room_id: room.id })
@@ -123,6 +128,7 @@ export function useRelease(room: ReleaseRoom) {
   }
 
   function close() {
+    calmDown()
     form.open = false
     used = true
   }
@@ -212,17 +218,18 @@ export function useRelease(room: ReleaseRoom) {
 
   // Publishing
 
-  /** A task that is paid for and whose card could not be posted. */
-  let unposted: { record: ReleaseIdeaParams, mess_param: string, SignUrl: string } | undefined
+  /** What the form held when its task was paid for, while the card could not be posted. */
+  let paidRecord: ReleaseIdeaParams | undefined
 
   const publishing = useAction(async () => {
-    if (unposted && unposted.record === toRaw(form.record))
-      return void postCard.run()
+    const task = paidTask.of(me())
+    if (task && paidRecord === toRaw(form.record))
+      return void postCard.run(task)
     const { record } = form
     const missing = whatIsMissing(content)
     check(!missing, missing)
     checkUploads(record.image_list, record.video_list, record.audio_file, record.certificate_image_list)
-    const target = { room_id: room.id, SignUrl: writeSignUrl({ uid: useUserStore().userInfo.user_id ?? '', ChatId: room.id, ChatCode: 'room' }) }
+    const target = { room_id: room.id, SignUrl: writeSignUrl({ uid: me(), ChatId: room.id, ChatCode: 'room' }) }
     if (isLoveCard(record)) {
       const { msg } = await $http.post('/circle-love/release', loveCardRequest(content, target))
       toast(msg || '操作成功！')
@@ -268,19 +275,19 @@ export function useRelease(room: ReleaseRoom) {
     const { data } = await $http.post('/circle/release', request)
     if (!data)
       return
-    const card = { record: toRaw(form.record), mess_param: data.mess_param, SignUrl: request.SignUrl }
+    const record = toRaw(form.record)
     const closed = pay({ money, id: data.sid, type: purpose.circleRelease, success: () => {
-      unposted = card
-      void postCard.run(closed)
+      const task = { user_id: me(), mess_param: data.mess_param, SignUrl: request.SignUrl }
+      paidTask.keep(task)
+      paidRecord = record
+      void postCard.run(task, closed)
     } })
   }, { failure: '操作失败' })
 
-  const postCard = useAction(async (cashier?: Promise<unknown>) => {
-    const { record, ...card } = unposted!
-    await $http.post('/circle/release-mess', card)
-    unposted = undefined
+  const postCard = useAction(async (task: PaidTask, cashier?: Promise<unknown>) => {
+    await paidTask.post(task)
     await cashier
-    if (record === toRaw(form.record))
+    if (paidRecord === toRaw(form.record))
       await finish()
   }, { failure: '操作失败' })
 
@@ -294,19 +301,29 @@ export function useRelease(room: ReleaseRoom) {
         void room.changed?.()
       return
     }
-    // Time to read that it went well. Whoever has gone elsewhere meanwhile is left there.
+    // Time to read that it went well. Whoever has gone elsewhere meanwhile is left there, and finds no full form later.
     await new Promise(resolve => setTimeout(resolve, 300))
     if (pages.top?.id === page.id)
       await leave()
+    else
+      closePopup()
   }
 
-  const debounce = newDebounce()
+  let tapped: ReturnType<typeof setTimeout> | undefined
 
   /** Taps that follow each other closely are one. */
   function popupConfirm() {
+    clearTimeout(tapped)
     form.confirming = true
-    debounce(() => void publishing.run().finally(() => form.confirming = false), 500, false)
+    tapped = setTimeout(() => void publishing.run().finally(() => form.confirming = false), 500)
   }
+
+  /** Whoever closes the form right after the tap does not publish. */
+  function calmDown() {
+    clearTimeout(tapped)
+    form.confirming = false
+  }
+  onUnload(calmDown)
 
   function saveDraft() {
     if (!form.record.title)
