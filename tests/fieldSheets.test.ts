@@ -31,6 +31,8 @@ test('a sheet that is closed or refused has changed nothing', async ({ phone }) 
     const answer = await ask(phone, 'chooseFee', { payment_method: '4', money: '38', money_code: '1' })
     await expect(sheet(phone).getByRole('checkbox', { name: '不支持退款' })).toBeChecked()
     await tap(phone, '发起人付费')
+    await tap(phone, '收取费用')
+    await sheet(phone).getByRole('textbox').fill('5')
     await close()
     expect(await answer(), way).toBeUndefined()
   }
@@ -79,6 +81,12 @@ test('amounts, counts and contacts are taken as they should be, above the keyboa
     await sheet(phone).getByLabel(label, { exact: true }).pressSequentially(text)
   await tap(phone, '确定')
   expect(await goods()).toEqual({ specifications: [{ title: 'S码', money: '99.99', num: '12', color: '' }], money: '99.99', num: '12' })
+
+  const introduction = await ask(phone, 'enterText', { title: '个人简介', value: '', maxLength: 2000, long: true })
+  await expect(sheet(phone).getByLabel('个人简介')).toBeFocused()
+  await phone.page.keyboard.insertText('可以外拍')
+  await tap(phone, '确定')
+  expect(await introduction()).toBe('可以外拍')
 
   const contact = await ask(phone, 'enterContact', { wechat: '', tel: '' })
   await sheet(phone).getByLabel('微信').fill('ab#1')
