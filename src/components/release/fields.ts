@@ -5,6 +5,7 @@ import { formatDate2 } from '@/common/tool/dates'
 import { pickDate, pickValues } from '@/components/pick/pick'
 import { selectLocation } from '@/services/pickers'
 import { openLocation } from '@/services/places'
+import { kindOf } from './kinds'
 import { chooseDeadline, chooseFee, chooseKnowledgeFee, chooseNumber, chooseOption, chooseOrderAmount, choosePlace, chooseServiceHours, chooseSpecifications, chooseTime, enterContact, enterText, optionText, timeSummary } from './sheets/sheets'
 
 type Change = Partial<ReleaseIdeaParams> | undefined
@@ -154,6 +155,14 @@ export const fields = {
 } satisfies Record<string, ReleaseField>
 
 export type FieldName = keyof typeof fields
+
+/** The rows of an item, from the top. `charges`: '1' where a circle charges for entry. */
+export function rowsOf(record: ReleaseIdeaParams, charges: string): FieldName[] {
+  return kindOf(record).rows.filter((name) => {
+    const { when }: ReleaseField = fields[name]
+    return !when || when(record, charges)
+  })
+}
 
 async function chooseCity(): Promise<Change> {
   let change: Change

@@ -39,6 +39,8 @@ const title = has('title', '请输入标题')
 const content: Need = ({ record }) => !record.content.trim() && !record.audio_file.length && '请输入内容'
 const media: Need = ({ record }) => !record.image_list.length && !record.video_list.length && '请上传图片或视频'
 const sex: Need = ({ record }) => !(Number(record.sex) > 0) && '请先完善性别'
+/** The party that gives the job, or the one that takes it. */
+const role: Need = ({ record }) => !['1', '2'].includes(record.payment_method) && '请选择身份'
 const price: Need = ({ record }) => record.vip === '1' && Number(record.money) > 0 && '选择仅圈子付费会员可见后，不能再设置费用'
 
 const writes: ReleaseKind['writes'] = ['type_str', 'title', 'content']
@@ -73,7 +75,7 @@ const kinds: Record<string, ReleaseKind> = {
   5: {
     rows: ['registration_deadline', 'role', 'amount'],
     writes,
-    needs: [has('registration_deadline', '请设置报名截止'), has('money', '请设置金额'), has('payment_method', '请选择身份'), ...written],
+    needs: [has('registration_deadline', '请设置报名截止'), has('money', '请设置金额'), role, ...written],
     drops: ['cover'],
   },
   // Shares

@@ -68,6 +68,24 @@ it('two taps publish once, and what is refused stays in the form', async () => {
   expect(published().length, 'closed right after the tap').toBe(1)
 })
 
+it('another kind does not take over what was meant otherwise', async () => {
+  const release = await open()
+  const choose = async (label: string) => {
+    release.labelValue(label)
+    await later()
+    const { money, payment_method, sex } = release.record
+    return [money, payment_method, sex]
+  }
+  Object.assign(release.record, { label: '5', payment_method: '2', money: '80' })
+  expect(await choose('2')).toEqual(['', '', '0'])
+  Object.assign(release.record, { payment_method: '4', money: '38' })
+  expect(await choose('3')).toEqual(['38', '4', '0'])
+  expect(await choose('6')).toEqual(['', '', '0'])
+  await choose('13')
+  release.record.sex = '2'
+  expect(await choose('1')).toEqual(['', '', '0'])
+})
+
 it('nothing is published while a file is on its way or has failed', async () => {
   const release = await open()
   for (const unfinished of [{ progress: 40 }, { failed: true }]) {

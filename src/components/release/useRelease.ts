@@ -18,7 +18,7 @@ import { dialog, toast } from '@/phone/ui'
 import { pay } from '@/services/pay'
 import { useUserStore } from '@/store/modules/user'
 import { draftOf } from './draft'
-import { fields } from './fields'
+import { fields, rowsOf } from './fields'
 import { isLoveCard, totalOf, whatIsMissing } from './kinds'
 import { paidTask } from './paidTask'
 import { emptyRecord, emptyTask, newRecord, noTasks } from './record'
@@ -146,8 +146,7 @@ export function useRelease(room: ReleaseRoom) {
   const choosing = useAction(async (label: string) => {
     if (label === '15' && !await mayOfferServices())
       return
-    form.record.label = label
-    form.record.isType = label === '8' ? 'iconLove' : label
+    change({ label, isType: label === '8' ? 'iconLove' : label })
     form.labelShow = !form.labelShow
   })
 
@@ -173,6 +172,22 @@ export function useRelease(room: ReleaseRoom) {
 
   // Its fields
 
+  const charges = () => publishOnly ? '2' : String(room.group.circle_charges ?? '')
+  const fees: FieldName[] = ['fee', 'price', 'amount', 'specifications']
+
+  /** What was said in a row that is no longer there is not said: its codes mean something else elsewhere. */
+  function change(values: Partial<ReleaseIdeaParams>) {
+    const { record } = form
+    const before = rowsOf(record, charges())
+    Object.assign(record, values)
+    const after = rowsOf(record, charges())
+    const fee = (rows: FieldName[]) => rows.find(name => fees.includes(name))
+    if (fee(before) && fee(before) !== fee(after))
+      Object.assign(record, { payment_method: '', money: '', money_code: '' })
+    if (before.includes('gender') !== after.includes('gender'))
+      record.sex = '0'
+  }
+
   let asking = false
 
   async function choose(name: FieldName) {
@@ -187,12 +202,12 @@ export function useRelease(room: ReleaseRoom) {
     const { record } = form
     const field: ReleaseField = fields[name]
     const start = field.remembers && !field.text(record, form.info) ? { ...record, ...remembered[name] } : record
-    const change = await field.choose(start, form.info)
-    if (!change)
+    const chosen = await field.choose(start, form.info)
+    if (!chosen)
       return
-    Object.assign(record, change)
+    change(chosen)
     if (field.remembers)
-      remembered[name] = change
+      remembered[name] = chosen
   }
 
   function chooseFrom(mode: '1' | '2') {
@@ -330,7 +345,8 @@ export function useRelease(room: ReleaseRoom) {
       return toast('请至少输入标题')
     draft.save(form.record)
     form.draft = true
-    toast('草稿已保存')
+    const files = [...form.record.image_list, ...form.record.video_list, ...form.record.audio_file]
+    toast(files.every(({ url }) => url) ? '草稿已保存' : '草稿已保存，未传完的文件除外')
   }
 
   function deleteDraft() {
@@ -350,7 +366,7 @@ export function useRelease(room: ReleaseRoom) {
     publishOnly,
     ownCard: () => room.loveCard,
     /** '1': the circle charges for entry, '2': its contents may cost something. */
-    charges: () => publishOnly ? '2' : String(room.group.circle_charges ?? ''),
+    charges,
     circleReleaseTap,
     circleEditHandle,
     closePopup,
