@@ -240,8 +240,10 @@ test('creates a group with a picture of its own', async ({ phone }) => {
   await button(phone, '确定').click()
   await phone.shows('pages/chat/index')
   await phone.top.getByRole('switch').click()
-  await button(phone, '确认').evaluate((it: HTMLElement) => { it.click(); it.click() })
-  await expect(button(phone, '确认')).toBeHidden()
+  // However often a finger taps until the dialog has gone, it is one group.
+  const { x, y } = (await button(phone, '确认').boundingBox())!
+  while (await button(phone, '确认').isVisible())
+    await phone.page.touchscreen.tap(x + 30, y + 10)
   const group = { group_name: '周六足球', code: '1' }
   expect(await sent(phone, '/live-chat/create-group')).toEqual([{ ...group, verification: '1' }, { ...group, verification: '0', picture: expect.stringMatching(/\w/) }])
 
