@@ -19,7 +19,7 @@ it('runs beside itself for the rows of a list, once for each', async () => {
   const action = useAction((_: string) => new Promise<void>(resolve => finish.push(resolve)), { mask: false, each: row => row })
   const runs = ['a', 'b', 'a'].map(row => action.run(row))
   finish[0]!()
-  expect([await runs[0], await runs[2], action.busy]).toEqual([true, false, true])
+  expect([await runs[0], await runs[2], action.busy, action.isBusy('a'), action.isBusy('b')]).toEqual([true, false, true, false, true])
   finish[1]!()
   expect([await runs[1], action.busy]).toEqual([true, false])
 })

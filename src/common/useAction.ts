@@ -24,8 +24,8 @@ interface Options<A extends unknown[]> {
 
 /** What a tap asks of the server: one at a time, behind a mask, and a failure is told. `run` answers whether it went well. */
 export function useAction<A extends unknown[]>(action: (...args: A) => unknown, { failure = '操作失败，请稍后再试！', text, mask = true, each }: Options<A> = {}) {
-  const running = new Set<unknown>()
-  const state = shallowReactive({ busy: false, run })
+  const running = shallowReactive(new Set<unknown>())
+  const state = shallowReactive({ busy: false, run, isBusy })
 
   async function run(...args: A): Promise<boolean> {
     const key = each?.(...args)
@@ -60,6 +60,11 @@ export function useAction<A extends unknown[]>(action: (...args: A) => unknown, 
       }
       return false
     }
+  }
+
+  /** With `each`: whether this row's action runs. */
+  function isBusy(...args: A): boolean {
+    return running.has(each?.(...args))
   }
 
   return state

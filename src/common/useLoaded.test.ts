@@ -1,11 +1,12 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { signals } from '@/phone/simulate'
+import { ui } from '@/phone/ui'
 import { useLoaded } from './useLoaded'
 
 it('keeps the last answer through a failure, and drops those that come late', async () => {
   const answers: { resolve: (answer: { data: string }) => void, reject: (reason: unknown) => void }[] = []
-  const loaded = useLoaded(() => new Promise<{ data: string }>((resolve, reject) => answers.push({ resolve, reject })))
+  const loaded = useLoaded(() => new Promise<{ data: string }>((resolve, reject) => answers.push({ resolve, reject })), { failure: '数据获取失败' })
   const again = loaded.reload()
   answers[1]!.resolve({ data: 'new' })
   answers[0]!.resolve({ data: 'old' })
@@ -16,7 +17,7 @@ it('keeps the last answer through a failure, and drops those that come late', as
   expect([loaded.data, loaded.state]).toEqual(['new', 'loading'])
   answers[2]!.reject({ msg: '' })
   await failing
-  expect([loaded.data, loaded.state]).toEqual(['new', 'failed'])
+  expect([loaded.data, loaded.state, ui.toast?.title]).toEqual(['new', 'failed', '数据获取失败'])
 })
 
 it.each([

@@ -1,6 +1,6 @@
 import { getCurrentScope, onScopeDispose, shallowReactive } from 'vue'
-import { isUnanswered } from '@/common/feedback'
 import { network } from '@/phone/network'
+import { failToast, isUnanswered } from './feedback'
 
 /** What a page shows, as it comes from the server. */
 export interface Loaded<T> {
@@ -13,8 +13,12 @@ export interface Loaded<T> {
   reload: () => Promise<void>
 }
 
-/** Fetches at once, and again on `reload`. The last request wins: an answer to an earlier one is dropped. What never came does so once the phone is connected again. */
-export function useLoaded<T>(request: () => Promise<{ data: T }>): Loaded<T> {
+/**
+ * Fetches at once, and again on `reload`. The last request wins: an answer to an earlier one is dropped. What never came
+ * does so once the phone is connected again. A failure shows in place of the data; with `failure` it is told as well, in
+ * the server's words or else in these.
+ */
+export function useLoaded<T>(request: () => Promise<{ data: T }>, { failure }: { failure?: string } = {}): Loaded<T> {
   const loaded: Loaded<T> = shallowReactive({ data: undefined, state: 'loading', reason: undefined, reload })
   let turn = 0
   let latest = Promise.resolve()
@@ -31,8 +35,11 @@ export function useLoaded<T>(request: () => Promise<{ data: T }>): Loaded<T> {
         Object.assign(loaded, { data, state: 'ready', reason: undefined })
     }
     catch (reason) {
-      if (mine === turn)
+      if (mine === turn) {
         Object.assign(loaded, { state: 'failed', reason })
+        if (failure)
+          failToast(reason, failure)
+      }
       if (reason instanceof Error)
         console.error(reason)
     }
