@@ -5,7 +5,7 @@ import { hasApp, openApp } from '@/phone/outside'
 import { showOverlay } from '@/phone/overlay'
 import { loading, toast } from '@/phone/ui'
 import { $config } from '@/settings'
-import { locate, takePosition } from '@/store/position'
+import { takePlace, takePosition } from '@/store/position'
 
 const navigationApp = 'com.autonavi.minimap'
 
@@ -50,7 +50,7 @@ export function routeAddress(from: Position, { dlat, dlon, dname }: { dlat: Degr
 }
 
 export const $map = {
-  getLocation: locate,
+  getLocation: takePlace,
 
   /** The way to a place: Android hands it to the navigation app, iOS shows the place on the map. */
   async openNavigation({ dlat, dlon, dname }: { dlat: Degrees, dlon: Degrees, dname: string }): Promise<void> {

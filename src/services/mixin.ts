@@ -1,7 +1,6 @@
 import type { ComponentPublicInstance } from 'vue'
 import type { ToastOptions } from '@/phone/ui'
-import { computed, getCurrentInstance, onScopeDispose, reactive } from 'vue'
-import { customModal } from '@/common/customModal'
+import { computed, getCurrentInstance } from 'vue'
 import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
 import { useCropperStore } from '@/store/modules/cropper'
@@ -12,6 +11,7 @@ import { useRootStore } from '@/store/store'
 import { mixinPreviewImage, playAudio, playVideo } from './media'
 import { mixinEditEditor, mixinsAddress, mixinsCropper, mixinSelectDepartment, mixinsSearch, selectLocation } from './pickers'
 import { openLocation, updateLocation } from './places'
+import { useLoginTip } from './signedIn'
 
 export * from './media'
 export * from './pickers'
@@ -75,21 +75,4 @@ function useDomRect() {
     const phone = document.getElementById('phone')?.getBoundingClientRect() ?? { top: 0, left: 0 }
     return { top: top - phone.top, bottom: bottom - phone.top, left: left - phone.left, right: right - phone.left, width, height }
   }
-}
-
-/** Asks for the login, at most once in three seconds per page. */
-function useLoginTip() {
-  const tipsLogin = reactive({ isTips: false, timer: undefined as ReturnType<typeof setTimeout> | undefined })
-  onScopeDispose(() => clearTimeout(tipsLogin.timer))
-
-  function tipsUserLogin(): void {
-    const root = useRootStore()
-    if (root.isLogin || tipsLogin.isTips)
-      return
-    tipsLogin.isTips = true
-    tipsLogin.timer = setTimeout(() => Object.assign(tipsLogin, { isTips: false, timer: undefined }), 3000)
-    customModal.showModal({ content: '您需要登录后才能操作', confirmText: '去登录' }).then(() => pages.relaunch(root.loginPage), () => {})
-  }
-
-  return { tipsLogin, tipsUserLogin }
 }

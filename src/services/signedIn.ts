@@ -1,3 +1,4 @@
+import { onScopeDispose, reactive } from 'vue'
 import { customModal } from '@/common/customModal'
 import { pages } from '@/phone/pages'
 import { useRootStore } from '@/store/store'
@@ -8,4 +9,19 @@ export function signedIn(): boolean {
   if (!root.isLogin)
     customModal.showModal({ content: '您需要登录后才能操作', confirmText: '去登录' }).then(() => pages.relaunch(root.loginPage), () => {})
   return root.isLogin
+}
+
+/** The same question for a page that asks by itself, whenever it shows: at most once in three seconds. */
+export function useLoginTip() {
+  const tipsLogin = reactive({ isTips: false, timer: undefined as ReturnType<typeof setTimeout> | undefined })
+  onScopeDispose(() => clearTimeout(tipsLogin.timer))
+
+  function tipsUserLogin(): void {
+    if (tipsLogin.isTips || signedIn())
+      return
+    tipsLogin.isTips = true
+    tipsLogin.timer = setTimeout(() => Object.assign(tipsLogin, { isTips: false, timer: undefined }), 3000)
+  }
+
+  return { tipsLogin, tipsUserLogin }
 }

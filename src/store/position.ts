@@ -16,7 +16,7 @@ export async function takePosition(): Promise<Position> {
 }
 
 /** Where the user is, with the address. */
-export async function locate(): Promise<Place> {
+export async function takePlace(): Promise<Place> {
   const { longitude, latitude } = await takePosition()
   return parserAddress(longitude, latitude)
 }

@@ -3,7 +3,7 @@ import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
-import { locate } from '@/store/position'
+import { takePlace } from '@/store/position'
 import { useRootStore } from '@/store/store'
 
 const refreshEvery = 300_000
@@ -30,7 +30,7 @@ export const useLocationStore = defineStore('location', () => {
   async function getLocation({ success, fail }: { success?: (record: LocalState) => void, fail?: (error: unknown) => void } = {}): Promise<void> {
     let record: LocalState
     try {
-      record = await locate()
+      record = await takePlace()
     }
     catch (error) {
       return fail?.(error)
@@ -47,7 +47,7 @@ export const useLocationStore = defineStore('location', () => {
 
   async function refresh(): Promise<void> {
     try {
-      const record = await locate()
+      const record = await takePlace()
       SET_LOCAL_STATE(record)
       SET_POSITION(record)
     }
