@@ -3,7 +3,7 @@ import { readFileSync, rmSync } from 'node:fs'
 import { findChromium, mayInstall } from './browser.js'
 
 // `npm test` checks everything; `npm test -- chat` runs the unit and browser tests whose file names hold a word.
-const words = process.argv.slice(2).join(' ')
+const words = process.argv.slice(2)
 const report = 'test-results/report.json'
 const running = new Set()
 let passed = 0
@@ -15,17 +15,18 @@ await together([
   { name: 'lint', command: 'eslint . --cache --cache-location node_modules/.cache/eslint/' },
   {
     name: 'unit tests',
-    command: `vitest run ${words} --passWithNoTests --reporter=default --reporter=json --outputFile.json=${report}`,
+    command: `vitest run ${words.join(' ')} --passWithNoTests --reporter=default --reporter=json --outputFile.json=${report}`,
     count: ({ numPassedTests, numFailedTests }) => [numPassedTests, numFailedTests],
   },
   { name: 'build', command: 'vite build' },
   ...findChromium() ? [] : [{ name: 'chromium', command: getChromium() }],
 ])
 await together([
-  ...words ? [] : [{ name: 'android project', command: 'node scripts/native.js android' }],
+  ...words.length ? [] : [{ name: 'android project', command: 'node scripts/native.js android' }],
   {
     name: 'browser tests',
-    command: `playwright test ${words} --pass-with-no-tests --reporter=list,json`,
+    // Playwright looks through whole paths, and the project may lie in a folder with that word.
+    command: `playwright test ${words.map(word => `"tests/[^/]*${word}"`).join(' ')} --pass-with-no-tests --reporter=list,json`,
     count: ({ stats }) => [stats.expected + stats.flaky, stats.unexpected],
   },
 ])
