@@ -42,7 +42,6 @@ export interface FrontOption {
   isClosedIdeaState?: Record<string, boolean>
   personalInfoSkip?: number
   realInfoSkip?: number
-  /** What an opened page tells the list below it; emptied once the list has read it. */
 }
 
 export type PermissionID = 'location' | 'camera' | 'album' | 'microphone'

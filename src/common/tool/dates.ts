@@ -34,6 +34,9 @@ export function formatCountTime(target: DateInput) {
   return { d, h, m, s, text: `${d}天${h}小时${m}分钟${s}秒` }
 }
 
+/** How far a recording is: "1:05". */
+export const playTime = (seconds: number): string => `${Math.floor(seconds / 60)}:${padLeftZero(Math.floor(seconds % 60))}`
+
 /** From one moment to another. Negative when the second one is earlier. */
 export function timeDifference(from: DateInput, to: DateInput) {
   const difference = readDate(to).getTime() - readDate(from).getTime()

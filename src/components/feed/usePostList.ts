@@ -1,5 +1,6 @@
 import type { DynamicPost } from '@contract'
 import type { PagedList } from '@/common/usePagedList'
+import { sameId } from '@/common/tool/data'
 import { IsBasicUrl } from '@/common/tool/media'
 import { usePagedList } from '@/common/usePagedList'
 import { useEvent } from '@/phone/events'
@@ -21,6 +22,6 @@ export function usePostList(load: (page: number) => Promise<DynamicPost[] | { li
     return { list: posts.map(sharedPost), more }
   }, { ...options, key: ({ id }) => id })
 
-  useEvent('postDeleted', id => list.remove(post => post.id === id))
+  useEvent('postDeleted', id => list.remove(post => sameId(post.id, id)))
   return list
 }
