@@ -10,7 +10,7 @@ export function IsBasicUrl(path?: string | null, kind?: string | number): string
 }
 
 /** The picture of a stored video: its frame after five seconds. */
-export const stillOf = (path?: string | null) => path ? `${IsBasicUrl(path)}?x-oss-process=video/snapshot,t_5000,m_fast` : ''
+export const stillOf = (path?: string | null, kind?: Parameters<typeof IsBasicUrl>[1]) => path ? `${IsBasicUrl(path, kind)}?x-oss-process=video/snapshot,t_5000,m_fast` : ''
 
 const imageSource = /(<img\s(?:[^>]*?\s)?src\s*=\s*)(["'])(.*?)\2/gis
 
