@@ -82,13 +82,17 @@ export function claimAsFriend(envelope: Parameters<typeof claim>[0]) {
 
 /** Customer service says where those who lead circles find their pages. */
 export function advise({ user_id, qel }: Member, to: string) {
-  const [service] = services
-  if (to !== service.id)
+  if (to !== services[0].id)
     return
   schedule(`service ${user_id}`, () => {
     const tip = circleTip({ circle: circles.find(({ members }) => members[0] === user_id)?.id, reviews: qel === '1' })
-    deliver('system', { ...service, user_id: service.id }, user_id, { message: '您好！带圈子的事，可以从这里开始', ...tip }, false)
+    serviceSays(user_id, { message: '您好！带圈子的事，可以从这里开始', ...tip })
   }, 1500)
+}
+
+export function serviceSays(user_id: string, words: Partial<Message> & { message: string }) {
+  const [service] = services
+  deliver('system', { ...service, user_id: service.id }, user_id, words, false)
 }
 
 function write(user_id: string, words: Partial<Message> & { message: string }, delay: number) {

@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'
 import { balanceOf } from './world/ledger'
 
@@ -45,14 +45,28 @@ it('creates a circle, changes and dissolves it for its owner only', async () => 
   await operate({ code: '3', id }, lin)
   expect(app.frames).toMatchObject([{ type: 'CreateRoom', param: { data: { name: '江边飞盘局', room_id: id } } }, { type: 'DelRoom' }])
   expect((await join(id, jie)).msg).toBe('圈子不存在')
+  // Whatever was said there must not come back in the next circle.
+  expect((await operate(form, jie)).data).not.toBe(id)
 })
 
 it('announces the end of a circle that people pay for, and takes nobody in any more', async () => {
   const [lin, yoga] = [await signIn(), await signIn(10)]
   await operate({ code: '3', id: '205' }, yoga)
   expect((await enter('205', await signIn(3))).notice.content).toContain('7天后解散')
-  expect((await call('/circle/apply-to-join-money', { room_id: '205', money: '1', coiled: '', num: '1' }, lin)).msg).toContain('即将解散')
-  expect((await operate({ code: '3', id: '205' }, yoga)).code).toBe(2001)
+  expect((await call('/circle/apply-to-join-money', { room_id: '205', money: '60', coiled: '', num: '1' }, lin)).msg).toContain('即将解散')
+  expect((await operate({ code: '3', id: '205' }, yoga)).msg).toMatch(/圈子将于.*解散/)
+
+  const app = await connect(yoga)
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 7 * 86_400_000 - 60_000 })
+  try {
+    expect((await infoOf('205', yoga)).name).toBe('下班瑜伽一小时')
+    vi.setSystemTime(Date.now() + 61_000)
+    expect((await join('205', lin)).msg).toBe('圈子不存在')
+    await vi.waitFor(() => expect(app.frames).toMatchObject([{ type: 'DelRoom' }]))
+  }
+  finally {
+    vi.useRealTimers()
+  }
 })
 
 it('leaves nothing behind that still needs the circle', async () => {
@@ -80,7 +94,8 @@ it.each([
 it('lets people pay by the month once a reviewer has agreed to the prices', async () => {
   const [lin, jie] = [await signIn(), await signIn(2)]
   const { data: id } = await operate({ ...form, ...monthly }, jie)
-  const pay = () => call('/circle/apply-to-join-money', { room_id: id, money: '1', coiled: '', num: '1' }, lin)
+  const pay = (money = '30') => call('/circle/apply-to-join-money', { room_id: id, money, coiled: '', num: '1' }, lin)
+  const told = async () => (await call('/live-chat/chat-record?id=901&code=system&page=1&num=20', undefined, jie)).data.sql.at(-1).content
   expect((await pay()).msg).toBe('该圈子的付费信息正在审核中')
   expect((await call('/review/circle-fee?page=1&num=10', undefined, jie)).code).toBe(2001)
   const { list } = (await call('/review/circle-fee?page=1&num=10', undefined, lin)).data
@@ -90,11 +105,15 @@ it('lets people pay by the month once a reviewer has agreed to the prices', asyn
   expect((await decide('1')).code).toBe(200)
   expect((await decide('2', { reason: '太贵' })).msg).toBe('该申请已处理')
   expect((await infoOf(id, jie)).zv_currency_type_state).toBe('1')
+  expect(await told()).toContain('已通过审核')
   // The same prices stay agreed; others are looked at again.
   await operate({ ...form, ...monthly, code: '2', id }, jie)
   expect((await pay()).code).toBe(200)
   await operate({ ...form, ...monthly, code: '2', id, zv_currency: '40' }, jie)
   expect((await infoOf(id, jie)).zv_currency_type_state).toBe('3')
+  const again = (await call('/review/circle-fee?page=1&num=10', undefined, lin)).data.list.at(-1).id
+  await call('/review/circle-fee', { id: again, code: '2', reason: '比同城的圈子贵一倍' }, lin)
+  expect(await told()).toContain('未通过审核：比同城的圈子贵一倍')
 })
 
 it('gives the money back when the owner refuses somebody who has paid', async () => {

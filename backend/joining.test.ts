@@ -34,14 +34,16 @@ it('lets people in when the owner agrees', async () => {
 })
 
 it.each([
-  ['one payment', '207', { money: '1', coiled: '' }, 66],
-  ['six months', '205', { money: '1', coiled: '', num: '6' }, 240],
-  ['months that renew themselves', '205', { money: '1', coiled: '1', num: '1' }, 48],
-])('takes the price of the circle for %s, whatever the app offers', async (_, room_id, order, price) => {
+  ['one payment', '207', { coiled: '' }, 66],
+  ['six months', '205', { coiled: '', num: '6' }, 240],
+  ['months that renew themselves', '205', { coiled: '1', num: '1' }, 48],
+])('takes the price of the circle for %s, and only when that is what the person has agreed to', async (_, room_id, way, price) => {
+  const order = { ...way, money: String(price) }
   const lin = await signIn()
   const before = balanceOf('1001', 'coins')
   expect((await call('/circle/apply-to-join', ask(room_id), lin)).code).toBe(2001)
   expect((await call('/circle/apply-to-join-money', { room_id, ...order }, await signIn(14))).data).toBe('kv_currency_insufficient')
+  expect((await call('/circle/apply-to-join-money', { room_id, ...order, money: String(price - 1) }, lin)).msg).toContain('费用已调整')
   expect((await call('/circle/apply-to-join-money', { room_id, ...order }, lin)).code).toBe(200)
   expect(before - balanceOf('1001', 'coins')).toBe(price)
   expect((await enter(room_id, lin)).open).toBe(true)

@@ -15,6 +15,7 @@ import { userOf } from './logins'
 import { mapService } from './map'
 import { picture } from './pictures'
 import { routes } from './routes'
+import { closeEnded } from './routes/founding'
 import { agreementPage } from './routes/public'
 import { isSigned } from './signature'
 import { upgrade as upgradeSocket } from './sockets'
@@ -82,6 +83,7 @@ export function createBackend(keys: SigningKeys = local) {
       const user = userOf(token)
       if (!user && !openPaths.some(open => path.startsWith(open)))
         refuse(530, token ? '登录已过期' : '请先登录')
+      closeEnded()
       const handler = routes[`${request.method} ${path}` as Endpoint] as unknown as (call: object) => unknown
       const result: unknown = await handler({ user, params, token, origin: `http://${request.headers.host}` })
       return result instanceof Reply ? result : new Reply(200, result, '操作成功！')

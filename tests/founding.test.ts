@@ -11,7 +11,7 @@ const operate = '/circle/operate'
 const failure = { code: 2001, msg: '服务器开小差了', data: '' }
 const posts = async (phone: Phone, path: string) => (await phone.requests(path)).filter(({ method }) => method === 'POST').map(({ fields }) => fields)
 
-test('somebody opens a circle: what is written survives the city picker, and home shows it first', async ({ phone }) => {
+test('somebody opens a circle: what is written survives the city picker, and home and the circle tab show it first', async ({ phone }) => {
   await phone.signIn()
   await phone.open('/pages/subPack/index/circle/edit')
   await phone.top.getByLabel('圈子名称').fill('江边飞盘')
@@ -41,6 +41,8 @@ test('somebody opens a circle: what is written survives the city picker, and hom
   await phone.shows('pages/index/index')
   expect((await posts(phone, operate)).at(-1)).toMatchObject({ code: '1', name: '江边飞盘', type_str: '飞盘,新手友好', address: '上海市', zv_currency: '30', verification: '1' })
   await expect(phone.top.getByRole('article').first()).toContainText('江边飞盘')
+  await phone.open('/pages/index/circle')
+  await expect(phone.top.getByRole('heading').first()).toHaveText('江边飞盘')
 })
 
 test('a circle that could not be loaded cannot be overwritten', async ({ phone }) => {

@@ -73,11 +73,13 @@ const kinds = circleKinds.flatMap(({ one, two }) => [...one, ...two]).map(type =
 interface Filter { suggest: string, circleRelease?: string, city?: string, keyword?: string, quick_filtering?: string }
 
 function chosen(user_id: string, { suggest, circleRelease, city, keyword = '', quick_filtering }: Filter) {
+  const isOwnNew = ({ fresh, members }: CircleOfPeople) => fresh && members[0] === user_id
   const found = () => {
     // Members publish.
     switch (circleRelease === '1' ? '' : suggest) {
       case '1': return circles.filter(circle => circle.city === city)
-      case '2': return circles.toSorted((a, b) => Number(b.city === city) - Number(a.city === city))
+      // Whoever has just opened a circle finds it first.
+      case '2': return circles.toSorted((a, b) => Number(isOwnNew(b)) - Number(isOwnNew(a)) || Number(b.city === city) - Number(a.city === city))
       case '7': return circles.filter(circle => circle.city === city && circle.members[0] !== user_id)
       default: return circlesOf(user_id)
     }

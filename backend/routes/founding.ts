@@ -3,11 +3,14 @@ import type { Handlers } from '../handler'
 import type { CircleOfPeople } from '../world/circles'
 import type { Member } from '../world/people'
 import { hasPayingMembers } from '../../contract'
+import { serviceSays } from '../companion'
 import { refuse, reply } from '../handler'
 import { push } from '../sockets'
 import { lastWords } from '../world/circleNews'
 import { circleKinds, circleOf, circles, kindId, lookOf, newCircle } from '../world/circles'
-import { applications, dropTerms, setFees, stillOpen, termsOf } from '../world/entry'
+import { circleTip, feesTip } from '../world/circleTips'
+import { dateTime } from '../world/clock'
+import { applications, dropTerms, ended, setFees, termsOf } from '../world/entry'
 import { requests } from '../world/friends'
 import { gifts } from '../world/gifts'
 import { refund } from '../world/ledger'
@@ -15,7 +18,7 @@ import { entryOf, hide, raise } from '../world/lists'
 import { personOf } from '../world/people'
 import { chartOf, posts } from '../world/posts'
 import { demand } from '../world/roles'
-import { nextId, onReset } from '../world/table'
+import { nextId } from '../world/table'
 import { tellNotices, write } from './chat/notices'
 import { pageOf } from './page'
 
@@ -46,6 +49,7 @@ export const founding: Handlers<keyof FoundingEndpoints> = {
     }
     circles.push(Object.assign(circle, { number: String(602100 + Number(circle.id)), fresh: true }))
     raise(user.user_id, 'room', circle.id)
+    serviceSays(user.user_id, { message: `圈子「${circle.name}」创建好了，可以从这里开始`, ...circleTip({ circle: circle.id, reviews: user.qel === '1' }) })
     return reply(200, circle.id, '创建成功！')
   },
 
@@ -112,6 +116,8 @@ export const founding: Handlers<keyof FoundingEndpoints> = {
     if (params.code === '2' && !params.reason?.trim())
       refuse(2001, '请输入原因')
     Object.assign(row, { application: '', zv_currency_type_state: params.code === '1' ? '1' : '2' })
+    const { name, members } = circleOf(row.circle)!
+    serviceSays(members[0]!, { message: `圈子「${name}」按时段收费${params.code === '1' ? '已通过审核，现在生效' : `未通过审核：${params.reason}`}`, ...feesTip(row.circle) })
     return ''
   },
 }
@@ -166,29 +172,25 @@ function checkForm({ name, type_str, address, type, verification, gift_id, brief
 }
 
 const WEEK = 7 * 86_400_000
-const closings = new Set<NodeJS.Timeout>()
-onReset(() => {
-  closings.forEach(clearTimeout)
-  closings.clear()
-})
 
 /** Members who have paid hear of it a week before; meanwhile nobody gets in. */
 function giveUp(circle: CircleOfPeople) {
   const { id, members } = circle
   const terms = termsOf(id)
-  stillOpen(id)
+  if (terms.closing)
+    refuse(2001, `圈子将于${dateTime(terms.closing)}解散`)
   if (!hasPayingMembers(terms) || members.length === 1)
     return dissolve(circle)
-  terms.closing = true
+  terms.closing = Date.now() + WEEK
   turnAway(id)
   write('room', id, members[0]!, '圈子将在7天后解散，有异议请联系圈主')
   tellNotices('room', id)
-  const timer = setTimeout(() => {
-    closings.delete(timer)
-    dissolve(circle)
-  }, WEEK).unref()
-  closings.add(timer)
   return reply(200, '', '已在圈子中公告，7天后自动解散')
+}
+
+/** Before anything else is answered: circles whose week is over are gone. */
+export function closeEnded() {
+  ended().forEach(id => dissolve(circleOf(id)!))
 }
 
 /** Whoever waits to get in gets their money back. */

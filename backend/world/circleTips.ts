@@ -6,10 +6,18 @@ const inApp = '?jumpMethod=local&Popup=no'
 export function circleTip({ circle, reviews = false }: { /** One that the reader owns. */ circle?: string, /** The reader works for the app. */ reviews?: boolean }): Partial<Message> {
   const pages = [
     ['去圈子发布内容', 'release/circleRelease', ''],
-    ...circle ? [['圈子收费设置', 'subPack/chat/room/circleFees', `&id=${circle}`]] : [],
+    ...circle ? [feesOf(circle)] : [],
     ['圈子数据', 'subPack/user/circle/circleData', ''],
     ['报名成为圈主', 'subPack/user/circle/circleLeaderEnroll', ''],
     ...reviews ? [['圈子付费审核', 'subPack/user/review/circleFee', '']] : [],
   ]
+  return tip(pages)
+}
+
+export const feesTip = (circle: string) => tip([feesOf(circle)])
+
+const feesOf = (circle: string) => ['圈子收费设置', 'subPack/chat/room/circleFees', `&id=${circle}`]
+
+function tip(pages: string[][]): Partial<Message> {
   return { status: '18', btnArr: pages.map(([btn_text, page, query]) => ({ btn_text, btn_type: '1', btn_url: `/pages/${page}${inApp}${query}` })) }
 }

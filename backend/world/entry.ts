@@ -18,8 +18,8 @@ export interface Terms extends FeeSettings {
   visitors: string
   /** Posts that the owner has chosen for visitors, each as `id_label`. */
   chosen: string[]
-  /** Its owner gives it up: nobody gets in any more. */
-  closing: boolean
+  /** When it ends, once its owner has given it up: nobody gets in any more. 0 for all others. */
+  closing: number
   /** The application to charge by the month that waits for its review. */
   application: string
 }
@@ -32,7 +32,7 @@ function open(circle: string): Terms {
     requirement: '',
     visitors: '0',
     chosen: [],
-    closing: false,
+    closing: 0,
     application: '',
     circle_charges: '2',
     charging_method: [],
@@ -124,6 +124,9 @@ export function conditionsOf(circle: string) {
     inReview: pays && isMonthly && row.zv_currency_type_state !== '1',
   }
 }
+
+/** Circles whose time is over. */
+export const ended = () => terms.filter(({ closing }) => closing && closing <= Date.now()).map(({ circle }) => circle)
 
 /** Ends the call where nobody gets in any more. */
 export function stillOpen(circle: string) {

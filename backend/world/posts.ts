@@ -132,11 +132,11 @@ export const posts = table<Post>(() => [...favourites, ...badminton].map(([label
 })))
 
 /** What the cards of a circle show of it. */
-export function chartOf({ id, chart_type, chart, showcase }: CircleOfPeople): MediaEntry[] {
+export function chartOf({ id, chart_type, chart, showcase, cover }: CircleOfPeople): MediaEntry[] {
   if (chart_type === '3')
     return chart.map(url => ({ code: '1', url }))
   const files = showcase.length ? showcase : posts.filter(({ room_id }) => room_id === id).reverse().flatMap(({ files }) => files)
-  return files.slice(0, chart_type === '1' ? 1 : 4)
+  return files.length ? files.slice(0, chart_type === '1' ? 1 : 4) : [{ code: '1', url: cover }]
 }
 
 /** Recordings of a circle's room, each with its seconds. */

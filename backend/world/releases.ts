@@ -54,7 +54,7 @@ export function storedOf({ code, room_id, SignUrl, oss, label, scheduledRelease,
 export function itemOf(user: Member, sent: Sent, love = false): Item {
   const details = storedOf(sent, love)
   const post = postOf(user, text(sent.room_id), details)
-  post.id = sent.code === '2' ? text(sent.id) : nextId([...posts, ...[...unpaid, ...later].map(({ post }) => post)])
+  post.id = sent.code === '2' ? text(sent.id) : nextId(posts, [...unpaid, ...later].map(({ post }) => post))
   return { post, details: { ...details, id: post.id } }
 }
 

@@ -15,7 +15,13 @@ export function reset() {
   refills.forEach(refill => refill())
 }
 
-/** A number for a new row, as text. */
-export function nextId(rows: { id: string }[]) {
-  return String(Math.max(0, ...rows.map(row => Number(row.id))) + 1)
+/** The last number of each table. */
+let last = new WeakMap<object, number>()
+onReset(() => last = new WeakMap())
+
+/** A number for a new row, as text; one that somebody had before is not given again. `waiting` are rows to come. */
+export function nextId(rows: { id: string }[], waiting: { id: string }[] = []) {
+  const next = Math.max(last.get(rows) ?? 0, ...[...rows, ...waiting].map(row => Number(row.id))) + 1
+  last.set(rows, next)
+  return String(next)
 }

@@ -28,14 +28,16 @@ export const entering: Handlers<keyof JoiningEndpoints> = {
     return ''
   },
 
-  // What the app believes the price to be does not count.
-  'POST /circle/apply-to-join-money': ({ user, params: { room_id, num, coiled } }) => {
+  'POST /circle/apply-to-join-money': ({ user, params: { room_id, money, num, coiled } }) => {
     const circle = closedTo(user, room_id)
     const { asks, price, packages = [], inReview } = conditionsOf(room_id)
     if (inReview)
       refuse(2001, '该圈子的付费信息正在审核中')
     const months = packages.find(entry => entry.money_time === num && entry.coiled === (coiled ?? ''))
     const coins = price || Number(months?.money ?? refuse(2001, '套餐不存在'))
+    // The owner may have changed it since the person read it.
+    if (Number(money) !== coins)
+      refuse(2001, '圈子费用已调整，请返回后重新关注')
     if (asks && applicationOf(room_id, user.user_id))
       refuse(2001, '您已提交过申请，请等待对方处理')
     const paid = book(
