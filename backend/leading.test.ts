@@ -54,8 +54,20 @@ it('keeps silent who is muted, and for how long', async () => {
   expect(await say(jie)).toBe(true)
   await speech({ ...place, code: '1', mute_switch: '1' })
   expect([await say(jie), await say(an)]).toEqual([false, true])
+  // Nor do they share what others have said.
+  const share = (login: Login) => went('/live-chat/send-card-information', { message_id: '1', room_id: '201' }, login)
+  expect([await share(jie), await share(an)]).toEqual([false, true])
   for (const minutes of ['', '-5', '1.5', 'x'])
     expect(await speech(mute('1002', minutes)), minutes).toBe(false)
+})
+
+it('opens new groups without the talk of those that are gone', async () => {
+  const jie = await signIn(2)
+  await call('/live-chat/disbanded-group', { group_id: '304' }, jie)
+  await call('/live-chat/create-group', { group_name: '新群', picture: '', verification: '1' }, jie)
+  const found = (await call('/live-chat/search-user?keyword=新群&code=group', undefined, jie)).data
+  const { sql } = (await call(`/live-chat/chat-record?code=group&page=1&num=20&id=${found[0].id}`, undefined, jie)).data
+  expect(sql).toEqual([])
 })
 
 it('tells members of a notice at once, and of the next one when it goes', async () => {

@@ -7,6 +7,7 @@ import { membersOf } from '../world/chats'
 import { ago } from '../world/clock'
 import { commentsOn } from '../world/comments'
 import { feed, nameOfSource, noteTags, publish } from '../world/feed'
+import { demandVoice } from '../world/mutes'
 import { follows, personOf } from '../world/people'
 import { nextId } from '../world/table'
 import { answer, commentRecord, remove, repliesTo, write } from './comments'
@@ -48,6 +49,7 @@ export const dynamic: Handlers<keyof DynamicEndpoints> = {
     const targets = value.filter(({ id, type }) => membersOf(type, id, user.user_id).includes(user.user_id))
     if (!targets.length || targets.length < value.length)
       refuse(2001, '您不在该会话中，无法分享')
+    targets.forEach(({ id, type }) => demandVoice(type, id, user))
     const url = post.code === '2' ? post.img.map(path => `${path}?x-oss-process=video/snapshot,t_5000,m_fast`) : post.img
     for (const { id, type } of targets)
       deliver(type, user, id, { message: '[动态分享]', status: '24', bz: JSON.stringify({ id: post.id, url, content: post.content }) })

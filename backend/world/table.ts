@@ -2,10 +2,19 @@ const refills: (() => void)[] = []
 
 /** A list of the world. `reset` fills it with its seed again; the list itself stays the same. */
 export function table<T>(seed: () => T[]): T[] {
-  const rows: T[] = seed()
-  onReset(() => rows.splice(0, rows.length, ...seed()))
+  const rows: T[] = []
+  const fill = () => {
+    rows.splice(0, rows.length, ...seed())
+    lastIds.set(rows, highestId(rows))
+  }
+  fill()
+  onReset(fill)
   return rows
 }
+
+/** The highest number that each table has given. */
+const lastIds = new WeakMap<object, number>()
+const highestId = (rows: unknown[]) => Math.max(0, ...rows.map(row => Number((row as { id?: unknown }).id) || 0))
 
 export function onReset(start: () => void) {
   refills.push(start)
@@ -15,13 +24,12 @@ export function reset() {
   refills.forEach(refill => refill())
 }
 
-/** The last number of each table. */
-let last = new WeakMap<object, number>()
-onReset(() => last = new WeakMap())
-
-/** A number for a new row, as text; one that somebody had before is not given again. `waiting` are rows to come. */
+/**
+ * A number for a new row, as text. Nobody gets that of a row that is gone: what was said there would be theirs.
+ * `waiting` are rows to come.
+ */
 export function nextId(rows: { id: string }[], waiting: { id: string }[] = []) {
-  const next = Math.max(last.get(rows) ?? 0, ...[...rows, ...waiting].map(row => Number(row.id))) + 1
-  last.set(rows, next)
-  return String(next)
+  const id = Math.max(lastIds.get(rows) ?? 0, highestId(rows), highestId(waiting)) + 1
+  lastIds.set(rows, id)
+  return String(id)
 }

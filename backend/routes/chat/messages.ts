@@ -8,7 +8,7 @@ import { refuse } from '../../handler'
 import { push } from '../../sockets'
 import { chatOf, membersOf, revoked, messages as said } from '../../world/chats'
 import { raise } from '../../world/lists'
-import { isMuted } from '../../world/mutes'
+import { demandVoice } from '../../world/mutes'
 import { leads } from '../../world/roles'
 import { hasBlocked } from '../../world/settings'
 
@@ -48,8 +48,7 @@ function send(type: ChatType, user: Member, params: Sent): '' {
   const members = membersOf(type, receiver_id, user.user_id)
   if (!members.includes(user.user_id))
     refuse(2001, '您不在该会话中，无法发送消息')
-  if (isMuted(type, receiver_id, user.user_id))
-    refuse(2001, '您已被禁言，暂时不能发言')
+  demandVoice(type, receiver_id, user)
   if (type === 'friend' && hasBlocked(receiver_id, user.user_id))
     refuse(2001, '对方拒绝接收您的消息')
   deliver(type, user, receiver_id, { message, status, bz, SignUrl, quote, quote_message_id, unite_id: unite_id.filter(id => members.includes(id)) }, client_id)

@@ -8,6 +8,7 @@ import { push } from '../../sockets'
 import { membersOf, messages } from '../../world/chats'
 import { publish } from '../../world/feed'
 import { feedbackGroups } from '../../world/groups'
+import { demandVoice } from '../../world/mutes'
 import { pin, pinnedIn, unpin } from '../../world/pins'
 import { leads } from '../../world/roles'
 
@@ -38,6 +39,7 @@ export const operations = {
     const [type, to] = receiver_id ? ['friend', receiver_id] as const : group_id ? ['group', group_id] as const : ['room', room_id ?? ''] as const
     if (!membersOf(type, to, user.user_id).includes(user.user_id))
       refuse(2001, '您不在该会话中，无法分享')
+    demandVoice(type, to, user)
     deliver(type, user, to, words)
     return reply(200, '', '分享成功')
   },
