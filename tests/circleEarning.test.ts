@@ -116,6 +116,7 @@ test('somebody applies to lead circles of a city', async ({ phone }) => {
   await phone.signIn('13800000014')
   await phone.open('/pages/user/user')
   await phone.top.getByRole('button', { name: '成为圈主' }).click()
+  await phone.shows('pages/subPack/user/circle/circleLeaderEnroll')
   const send = () => phone.top.locator('main').click({ position: { x: 195, y: 1020 } })
   await send()
   await told(phone, '请输入年龄')
