@@ -58,6 +58,16 @@ it('keeps the rows while it reloads, and drops answers that come too late', asyn
   expect(list).toMatchObject({ rows: [], loaded: false })
 })
 
+it('answers whoever asks while a page is on its way once that has come', async () => {
+  const { calls, load } = server()
+  const list = usePagedList(load)
+  void list.next()
+  const second = list.next()
+  calls[0]!.answer(full)
+  await second
+  expect([calls.length, list.rows.length]).toEqual([1, 10])
+})
+
 it('asks again for the page that failed', async () => {
   const answers = [() => full, () => Promise.reject(new Error('offline')), () => Promise.reject({ msg: '服务器忙' }), () => ['last']]
   const load = vi.fn((_page: number) => answers.shift()!())

@@ -16,7 +16,7 @@ export interface PagedList<T> {
   page: number
   /** The first page has come: a list without rows is empty, not just young. */
   loaded: boolean
-  /** Asks for the following page or, after a failure, for the failed one. */
+  /** Asks for the following page or, after a failure, for the failed one. Resolves once no page is on its way. */
   next: () => Promise<void>
   /** Begins again at page 1. The rows stay until the new ones come. */
   reload: () => Promise<void>
@@ -82,6 +82,8 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
       await ask(list.page + 1)
     else if (list.state === 'failed')
       await ask(list.page)
+    else
+      await latest
   }
 
   function reload() {
