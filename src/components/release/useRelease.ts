@@ -345,8 +345,15 @@ export function useRelease(room: ReleaseRoom) {
       return toast('请至少输入标题')
     draft.save(form.record)
     form.draft = true
-    const files = [...form.record.image_list, ...form.record.video_list, ...form.record.audio_file]
-    toast(files.every(({ url }) => url) ? '草稿已保存' : '草稿已保存，未传完的文件除外')
+    const { image_list, video_list, audio_file } = form.record
+    const unfinished = [...image_list, ...video_list, ...audio_file].some(({ url }) => !url)
+    const { group_name } = room.group
+    toast([
+      '草稿已保存',
+      unfinished && '未传完的文件除外',
+      // The tab bar's form begins anew; the circle's own goes on with it.
+      publishOnly && group_name && `可在“${group_name}”里继续`,
+    ].filter(Boolean).join('，'))
   }
 
   function deleteDraft() {
