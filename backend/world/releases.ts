@@ -178,7 +178,7 @@ function usual({ id, label_id, title, content, tags, files, facts, user_id }: Po
     ...label_id === '5' && { payment_method: '2', registration_deadline: '0' },
     ...label_id === '7' && { free_shipping: '1', return_without_reason: '1', expected_shipment: '1', num: '6', specifications: [{ title: '标准', money: facts.money ?? '', num: '6', color: '' }] },
     ...label_id === '8' && { file: addresses.join(','), sex: personOf(user_id)?.sex, age: bornBefore(Number(facts.age) || 26), annual_salary: '3', introduction: content, wechat: `zolvan_${user_id}` },
-    ...label_id === '13' && { sex: personOf(user_id)?.sex, introduction: content, wechat: `zolvan_${user_id}` },
+    ...label_id === '13' && { sex: personOf(user_id)?.sex, introduction: content || title, wechat: `zolvan_${user_id}` },
     ...label_id === '14' && { taskTemplate: [task] },
     ...label_id === '15' && { massage_category: [{ ...task, gold_coins: '128', upper_limit: '40' }], ServicePeriodEvening: ['19:00', '22:00'], file_certificate_image_list: addresses.slice(0, 1), address: facts.address ?? '滨江体育馆' },
   }
