@@ -90,6 +90,7 @@ test('a circle is created, joined, led, handed on and ended', async ({ phone: li
   await expect(button(jia, '公告')).toContainText('今晚改到八点半')
   await back(jie, settings)
   await button(jie, '禁言').click()
+  await expect(jie.top.getByRole('switch', { name: '禁言小林' })).toBeDisabled()
   await jie.top.getByRole('switch', { name: '禁言佳佳' }).click()
   await jie.page.getByRole('button', { name: '确定' }).click()
   await told(jie, '请输入禁言时长')
