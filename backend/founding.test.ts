@@ -80,6 +80,7 @@ it('leaves nothing behind that still needs the circle', async () => {
 it.each([
   ['four labels', { type_str: 'a,b,c,d' }],
   ['an unknown type', { type: '99' }],
+  ['a way in that there is not', { circle_charges: '7' }],
   ['a fee of nothing', { circle_charges: '1', zv_currency_type: '0', zv_currency: '0' }],
   ['half a coin', { circle_charges: '1', zv_currency_type: '0', zv_currency: '2.5' }],
   ['a half year that costs more than its months', { ...monthly, zv_currency_half_year: '181' }],
@@ -89,6 +90,10 @@ it.each([
   const before = await mine()
   expect((await operate({ ...form, ...change }, lin)).code).toBe(2001)
   expect(await mine()).toBe(before)
+})
+
+it('refuses what is no form at all', async () => {
+  expect((await operate({ code: '1' }, await signIn())).code).toBe(2001)
 })
 
 it('lets people pay by the month once a reviewer has agreed to the prices', async () => {

@@ -35,11 +35,11 @@ export function periodFault(fees: Pick<CircleFees, 'zv_currency' | 'zv_currency_
 
 /** The first thing that is wrong with a circle's fees, or ''. */
 export function feesFault(fees: CircleFees): string {
-  if (!fees.circle_charges)
+  if (!['1', '2'].includes(fees.circle_charges))
     return '请选择进入圈子是否收费'
   if (!hasPayingMembers(fees))
     return ''
-  if (!fees.zv_currency_type)
+  if (!['0', '1'].includes(fees.zv_currency_type))
     return '请选择收费设置'
   if (!(Number(fees.zv_currency) > 0))
     return '金额不能小于0'

@@ -150,23 +150,25 @@ function formOf({ id, name, tags, kind, city, introduction }: CircleOfPeople) {
 }
 
 function feesOf(params: Pick<Form<CircleForm>, keyof CircleFees | 'reason'>) {
-  const { circle_charges, charging_method, zv_currency_type, zv_currency = '', zv_currency_half_year, zv_currency_year, zv_currency_coiled, reason } = params
+  const { circle_charges, charging_method = '', zv_currency_type, zv_currency = '', zv_currency_half_year, zv_currency_year, zv_currency_coiled, reason } = params
   return { circle_charges, charging_method: charging_method.split(',').filter(Boolean), zv_currency_type, zv_currency, zv_currency_half_year, zv_currency_year, zv_currency_coiled, reason }
 }
 
 /** The app has checked it too, but anybody can send a form. */
-function checkForm({ name, type_str, address, type, verification, gift_id, brief_introduction }: Form<CircleForm>) {
+function checkForm({ name = '', type_str = '', address, type, verification = '', gift_id, tourists_visible = '', join_requirement = '', brief_introduction = '' }: Partial<Form<CircleForm>>) {
   const labels = type_str.split(',').filter(Boolean)
   if (!name.trim() || name.length > 15)
     refuse(2001, '请输入15个字以内的圈子名称')
   if (!labels.length || labels.length > 3 || labels.some(label => label.length > 6))
     refuse(2001, '请正确填写圈子标签')
-  if (!address || !['0', '1', '2', '3'].includes(verification))
+  if (!address || !['0', '1', '2', '3'].includes(verification) || !['0', '1', '2', '3', '4'].includes(tourists_visible))
     refuse(2001, '请完善圈子信息')
   if (verification === '2' && !gifts.some(({ id }) => id === gift_id))
     refuse(2001, '请先选择进入圈子时所送的礼物')
   if (brief_introduction.length < 5)
     refuse(2001, '圈子简介不能低于5个字符')
+  if (Math.max(brief_introduction.length, join_requirement.length) > 500)
+    refuse(2001, '圈子简介和加入条件最多500字')
   if (!circleKinds.some(({ one, two }) => [...one, ...two].some(kind => kindId(kind) === type)))
     refuse(2001, '请先选择圈子类型')
 }

@@ -84,7 +84,7 @@ const byPeriod = ['zv_currency', 'zv_currency_half_year', 'zv_currency_year', 'z
 
 /** New fees hold at once, except those by the month: they are looked at first, also when they change. */
 export function setFees(circle: string, { reason, ...fees }: CircleFees & { reason: string }) {
-  const fault = feesFault(fees) || (byPeriod.some(key => !/^\d*$/.test(fees[key])) ? '价格只能是整数' : '')
+  const fault = feesFault(fees) || (byPeriod.some(key => !/^\d{0,10}$/.test(fees[key])) ? '价格只能是整数' : '')
   if (fault)
     refuse(2001, fault)
   const row = termsOf(circle)

@@ -41,6 +41,7 @@ it.each<[string, Partial<EditForm>]>([
 it('sends labels, methods, the gift and one price', () => {
   const free = send({})
   expect(free).toMatchObject({ type_str: '飞盘,新手友好', charging_method: '', circle_vip: '0', zv_currency_type: '' })
+  expect(send({ type_str: '＃飞盘 # 周三夜场老友 ' })).toMatchObject({ type_str: '飞盘,周三夜场老友' })
   for (const key of ['zv_currency', 'gift_id', 'giftOption', 'custom_currency', 'zv_currency_code'])
     expect(free).not.toHaveProperty(key)
   expect(send({ verification: '2', giftOption: { id: '7', title: '奶茶' } })).toMatchObject({ gift_id: '7' })

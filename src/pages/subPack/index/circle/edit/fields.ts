@@ -103,7 +103,8 @@ const LONGEST_LABEL = 6
 export function bodyOf(form: EditForm, presets: { id: string, value: string }[]): CircleForm {
   const { giftOption, zv_currency_code, custom_currency, ...body } = form
   check(form.name, '请先输入圈子名称')
-  const labels = form.type_str.split('#').filter(Boolean)
+  // Chinese keyboards have a wide "#", and people put spaces between.
+  const labels = form.type_str.split(/[#＃]/).map(label => label.trim()).filter(Boolean)
   check(labels.length, '请填写圈子标签')
   check(labels.length <= MOST_LABELS, `请正确填写圈子标签，每个圈子最多${MOST_LABELS}个标签`)
   check(labels.every(label => label.length <= LONGEST_LABEL), `请正确填写圈子标签，每个标签不超过${LONGEST_LABEL}个字`)
