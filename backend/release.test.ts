@@ -58,3 +58,12 @@ it('keeps what is to appear later between itself and its author', async () => {
   await arrived()
   expect([cards(frames).length, (await mine()).id, (await mine()).is_del]).toEqual([1, sid, undefined])
 })
+
+it('a love card describes whom its author says', async () => {
+  const [lin, jie] = await Promise.all([signIn(1), signIn(2)])
+  const { frames } = await connect(jie)
+  await call('/circle-love/release', { code: '1', room_id: '201', sex: '2', age: '2000-05-20', city: '上海市', type_str: '长发', file: 'Im/a.png', SignUrl: '' }, lin)
+  await arrived()
+  const card = frames.find(frame => 'status' in frame && frame.status === '22') as unknown as { bz: string }
+  expect(JSON.parse(card.bz)).toMatchObject({ sex: '2', city: '上海市' })
+})

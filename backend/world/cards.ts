@@ -56,7 +56,7 @@ function loveCard({ id, label_id, user_id, content, files, tags, facts }: Post):
     picture,
     chat_user_id: user_id,
     chat_user_name: name,
-    sex,
+    sex: facts.sex || sex,
     real_name,
     actual_person: real_person,
     age: facts.age,
