@@ -47,6 +47,9 @@ it.each([
   expect((await call('/circle/apply-to-join-money', { room_id, ...order }, lin)).code).toBe(200)
   expect(before - balanceOf('1001', 'coins')).toBe(price)
   expect((await enter(room_id, lin)).open).toBe(true)
+  // What renews itself can be ended in the settings.
+  const { list } = (await call('/home/continuous-payment?page=1&num=10', undefined, lin)).data
+  expect(list.some(({ text }: { text: string }) => text.startsWith('下班瑜伽一小时 · 48金币/月'))).toBe(way.coiled === '1')
 })
 
 it('shows what the owner pins to everybody, until it is taken down', async () => {

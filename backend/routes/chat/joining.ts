@@ -6,6 +6,7 @@ import { circles } from '../../world/circles'
 import { applicationOf, conditionsOf, declareIdentity, stillOpen } from '../../world/entry'
 import { gifts, given } from '../../world/gifts'
 import { book } from '../../world/ledger'
+import { renew } from '../../world/renewals'
 import { admit, ask } from './requests'
 
 /** Cents that a coin is worth. */
@@ -49,6 +50,7 @@ export const entering: Handlers<keyof JoiningEndpoints> = {
       ask({ from: user.user_id, to: circle.members[0], circle: room_id, content: `申请关注圈子[${circle.name}]`, remark: '', paid })
     else
       admit(circle, user)
+    renew(user.user_id, circle, coiled === '1' ? coins : 0)
     return ''
   },
 

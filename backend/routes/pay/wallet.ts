@@ -6,19 +6,13 @@ import { refuse, reply } from '../../handler'
 import { clockTime } from '../../world/clock'
 import { balanceOf, book, statementOf, sum } from '../../world/ledger'
 import { checkPayPassword } from '../../world/payPasswords'
-import { table } from '../../world/table'
+import { renewals, renewalsOf } from '../../world/renewals'
 import { pageOf } from '../page'
 
 const accounts: Record<StatementCode, Account> = { '': 'money', '2': 'coins', '3': 'points', '4': 'circle' }
 /** A day's and a withdrawal's. */
 const most = 2_000_000
 const withdrawal = '提现'
-
-const renewals = table(() => [
-  { id: '1', user_id: '1001', text: '西湖晨跑团 · 30金币/月，每月15日前一天自动续费' },
-  { id: '2', user_id: '1001', text: '周末露营搭子 · 50金币/月，每月20日前一天自动续费' },
-  { id: '3', user_id: '1001', text: '环湖骑行 · 20金币/月，每月28日前一天自动续费' },
-])
 
 export const wallet: Handlers<keyof WalletEndpoints> = {
   'GET /home/user-balance': ({ user: { user_id, real_name } }) => ({
@@ -60,7 +54,7 @@ export const wallet: Handlers<keyof WalletEndpoints> = {
     return reply(200, '', '提现申请已提交，预计2小时内到账')
   },
   'GET /home/continuous-payment': ({ user, params }) => ({
-    list: pageOf(renewals.filter(renewal => renewal.user_id === user.user_id), params).map(({ id, text }) => ({ id, text })),
+    list: pageOf(renewalsOf(user.user_id), params).map(({ id, text }) => ({ id, text })),
   }),
   'POST /home/continuous-payment': ({ user, params }) => {
     const index = renewals.findIndex(({ id, user_id }) => id === params.id && user_id === user.user_id)
