@@ -29,6 +29,11 @@ async function enter(phone: Phone, name = room) {
   await expect(talk(phone)).toBeVisible()
 }
 
+async function create(phone: Phone) {
+  await phone.top.getByRole('button', { name: '发布' }).click()
+  await expect(form(phone)).toBeVisible()
+}
+
 async function addPicture(phone: Phone, row = '上传图片/视频', button = '图片上传') {
   await go(phone, row, button)
   const chooser = phone.page.waitForEvent('filechooser')
@@ -69,7 +74,7 @@ for (const [kind, steps, says, { as, where, words } = {}] of kinds) {
     const friend = await phone.second(as && '13800000001')
     await enter(friend, where)
     await enter(phone, where)
-    await phone.top.getByRole('button', { name: '发布' }).click()
+    await create(phone)
     // The composer has a button of the same name as one kind.
     await expect(form(phone)).toBeVisible()
     await go(phone, kind, ...steps)
@@ -96,7 +101,7 @@ test('a love card is published here, seen there, edited', async ({ phone }) => {
   const friend = await phone.second()
   await enter(friend)
   await enter(phone)
-  await phone.top.getByRole('button', { name: '发布' }).click()
+  await create(phone)
   await go(phone, '恋爱', tags, '性别', '男', '确认', '职业', ['请设置职业', '插画师'], '确定', '年薪', '确认', '兴趣爱好', ['请设置兴趣爱好', '羽毛球'], '确定', '身高', '确认', '体重', '确认', '微信', ['仅自己可见', 'lin_2027'], '确定', '生日')
   await screen(phone).getByText('2000年').dispatchEvent('click')
   await go(phone, '确认', '城市')
@@ -122,7 +127,7 @@ test('a task appears once it is paid for', async ({ phone }) => {
   await enter(friend)
   await enter(phone)
   await phone.page.evaluate(() => void (window.phone.payment.answer = 'paid'))
-  await phone.top.getByRole('button', { name: '发布' }).click()
+  await create(phone)
   await go(phone, '任务', tags, '自定义任务内容', ['请输入任务内容', '拍一张合影'], ['单个任务奖励', '2.5'], ['任务的总数', '4'])
   await addPicture(phone)
   await go(phone, '发布')
