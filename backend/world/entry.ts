@@ -4,6 +4,7 @@ import { refuse } from '../handler'
 import { circles } from './circles'
 import { requests } from './friends'
 import { posts } from './posts'
+import { laterOf } from './releases'
 import { table } from './table'
 
 /** How people get into a circle and what they pay there, as its owner has set it. */
@@ -187,5 +188,7 @@ export function checkIdentity(circle: string, user_id: string) {
 /** Somebody's own card in a love circle; elsewhere such cards are content like any other. */
 export function loveCardIn(circle: string, user_id: string) {
   const love = circles.find(({ id }) => id === circle)?.circle_type === '1'
-  return love ? posts.find(post => post.room_id === circle && post.user_id === user_id && post.label_id === '8')?.id : undefined
+  // One that is to appear later is there for its author.
+  const mine = [...laterOf({ user_id }).map(({ post }) => post), ...posts.filter(post => post.user_id === user_id)]
+  return love ? mine.find(post => post.room_id === circle && post.label_id === '8')?.id : undefined
 }

@@ -111,7 +111,7 @@ function appear(item: Item, SignUrl: string) {
 }
 
 /** What somebody has put off, with its time. */
-export const laterOf = ({ user_id }: Member) => later.filter(({ post }) => post.user_id === user_id)
+export const laterOf = ({ user_id }: Pick<Member, 'user_id'>) => later.filter(({ post }) => post.user_id === user_id)
 
 export function takeLater(id: string) {
   const at = later.findIndex(({ post }) => post.id === id)
