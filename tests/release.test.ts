@@ -31,6 +31,7 @@ async function enter(phone: Phone, name = room) {
 
 async function create(phone: Phone) {
   await phone.top.getByRole('button', { name: '发布' }).click()
+  // The composer has a button of the same name as one kind.
   await expect(form(phone)).toBeVisible()
 }
 
@@ -75,8 +76,6 @@ for (const [kind, steps, says, { as, where, words } = {}] of kinds) {
     await enter(friend, where)
     await enter(phone, where)
     await create(phone)
-    // The composer has a button of the same name as one kind.
-    await expect(form(phone)).toBeVisible()
     await go(phone, kind, ...steps)
     if (kind === '按摩')
       await addPicture(phone, '上传证书', '证书上传')
