@@ -54,9 +54,12 @@ it('keeps silent who is muted, and for how long', async () => {
   expect(await say(jie)).toBe(true)
   await speech({ ...place, code: '1', mute_switch: '1' })
   expect([await say(jie), await say(an)]).toEqual([false, true])
-  // Nor do they share what others have said.
-  const share = (login: Login) => went('/live-chat/send-card-information', { message_id: '1', room_id: '201' }, login)
-  expect([await share(jie), await share(an)]).toEqual([false, true])
+  // Nor do they share what others have said, or publish.
+  for (const [path, fields] of [
+    ['/live-chat/send-card-information', { message_id: '1', room_id: '201' }],
+    ['/circle/release', { code: '1', label: '6', room_id: '201', title: '夜场', content: '八点', type_str: '双打', file: 'Im/a.png', SignUrl: '' }],
+  ] as const)
+    expect([await went(path, fields, jie), await went(path, fields, an)], path).toEqual([false, true])
   for (const minutes of ['', '-5', '1.5', 'x'])
     expect(await speech(mute('1002', minutes)), minutes).toBe(false)
 })

@@ -5,6 +5,7 @@ import { contentKinds } from '../../contract/content'
 import { refuse, reply } from '../handler'
 import { messages } from '../world/chats'
 import { circleOf } from '../world/circles'
+import { demandVoice } from '../world/mutes'
 import { posts } from '../world/posts'
 import { salaries } from '../world/profiles'
 import { detailsOf, hold, isCardOf, itemOf, laterOf, letGo, payBack, publish, takeLater } from '../world/releases'
@@ -62,6 +63,8 @@ function mayPublish(user: Member, { code, id = '', room_id }: { code: string, id
     own(user, id)
   else if (!circleOf(room_id)?.members.includes(user.user_id))
     refuse(2001, '关注圈子后才能发布')
+  else
+    demandVoice('room', room_id, user)
 }
 
 /** What is deleted disappears from its circle and from every conversation that shows it. */

@@ -1,11 +1,13 @@
-import type { JoinTerms } from '@contract'
+import type { JoinTerms, MessageFrame } from '@contract'
 import type { Page } from '@/phone/pages'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
 import { server } from '@/common/api/testing'
+import { events } from '@/phone/events'
 import { pageKey } from '@/phone/page'
 import { ui } from '@/phone/ui'
+import { useUserStore } from '@/store/modules/user'
 import JoinSheet from './JoinSheet.vue'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
@@ -18,14 +20,19 @@ const months = [
 ]
 const monthly = { circle_charges: '1', zv_currency: '60', zv_currency_type: '1', zv_currency_type_state: '1', zv_currency_time: [{ title: '月', value: '1' }], car_money: months }
 
-/** The way in that somebody sees, the question before it costs something, and what is sent. */
-async function join(terms: Partial<JoinTerms>) {
+function open(terms: Partial<JoinTerms>) {
   server.reset()
   setActivePinia(createPinia())
   const place = document.createElement('div')
   const app = createApp(JoinSheet, { wish: { is_member: 'no', ...terms } })
   app.provide(pageKey, { backHandlers: new Set(), listeners: {} } as unknown as Page)
   app.mount(place)
+  return { place, app }
+}
+
+/** The way in that somebody sees, the question before it costs something, and what is sent. */
+async function join(terms: Partial<JoinTerms>) {
+  const { place, app } = open(terms)
   await nextTick()
   const way = [...place.querySelectorAll('button')].find(button => !['返回', ''].includes(button.textContent.trim()) && !button.role)
   way?.click()
@@ -46,4 +53,14 @@ it.each<[string, Partial<JoinTerms>, unknown[]]>([
   ['fees that are still looked at', { ...monthly, zv_currency_type_state: '3' }, [undefined, undefined]],
 ])('joins a circle: %s', async (_, terms, steps) => {
   expect(await join(terms)).toEqual(steps)
+})
+
+it('opens the circle for somebody who was let in meanwhile', () => {
+  const { app } = open({ circle_charges: '2' })
+  useUserStore().SET_USER_INFO({ user_id: '2' })
+  conversation.reload.mockClear()
+  for (const send_id_people of ['3', '2'])
+    events.emit('chatListenMessage', { type: 'room', status: '11', send_id_people } as MessageFrame)
+  expect(conversation.reload).toHaveBeenCalledOnce()
+  app.unmount()
 })
