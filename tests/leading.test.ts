@@ -191,3 +191,11 @@ test('a group gets a name, a member more and one less', async ({ phone: lin }) =
   await lin.shows('pages/chat/index')
   await expect(row(lin, '骑行')).toHaveCount(0)
 })
+
+test('a circle that people pay for is not said to be gone while it is only announced to end', async ({ phone: moli }) => {
+  await moli.signIn('13800000012')
+  await moli.open('/pages/subPack/chat/group/set-up?id=207&type=room')
+  await button(moli, '解散圈子').click()
+  await confirm(moli, '要继续解散圈子，请点击确认', '确认')
+  await told(moli, '7天后自动解散')
+})

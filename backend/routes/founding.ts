@@ -217,5 +217,5 @@ function dissolve({ id, members }: CircleOfPeople) {
     hide(entryOf(member, 'room', id))
     push(member, { type: 'DelRoom' })
   }
-  return reply(200, '', '圈子已解散')
+  return reply(200, '', '')
 }

@@ -18,13 +18,17 @@ export function useGroupSettings(type: Gathering, id: string) {
   const isMaster = computed(() => gathering.role === 'owner')
 
   const leaving = useAction(async (own: boolean, delta: number) => {
-    if (own)
-      await (isRoom ? $http.post('/circle/operate', { code: '3', id }) : $http.post('/live-chat/disbanded-group', { group_id: id }))
+    let words = own ? '已解散该群' : '已退出该群'
+    // A circle that people pay for is only announced to end: the server says so.
+    if (own && isRoom)
+      words = (await $http.post('/circle/operate', { code: '3', id })).msg || words
+    else if (own)
+      await $http.post('/live-chat/disbanded-group', { group_id: id })
     else
       await (isRoom ? $http.post('/live-chat/quit-room-chat', { room_id: id }) : $http.post('/live-chat/quit-group-chat', { group_id: id }))
     setTimeout(async () => {
       await pages.back(delta)
-      toast(own ? '已解散该群' : '已退出该群')
+      toast(words)
       events.emit('refreshIndex', 'refresh')
     }, 100)
   }, { failure: '解散失败' })
