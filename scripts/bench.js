@@ -40,7 +40,11 @@ async function serve(name, options) {
 
 async function newPage(url) {
   const page = await browser.newPage(phone)
-  await page.addInitScript(() => localStorage.setItem('phone.privacyAgreed', 'true'))
+  await page.addInitScript(() => {
+    localStorage.setItem('phone.privacyAgreed', 'true')
+    // Nobody is asked for their place in the middle of it.
+    localStorage.setItem('systemPermissions', '{"promptGetLocation":1}')
+  })
   await page.goto(url)
   return page
 }
@@ -78,20 +82,27 @@ async function scrollCards(url, cards) {
   const page = await newPage(url)
   await page.getByText('环湖骑行').first().waitFor()
   await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  const frames = await page.evaluate(async () => {
-    const box = document.querySelector('.cards')
-    const times = []
-    for (let frame = 0, last = performance.now(); frame < 600; frame++) {
-      box.scrollBy(0, 24)
-      await new Promise(requestAnimationFrame)
-      const now = performance.now()
-      times.push(now - last)
-      last = now
-    }
-    return times.sort((a, b) => a - b)
-  })
+  return { [`${cards} cards`]: smoothness(await drawnFrames(page, -14_400, 1440)) }
+}
+
+/** How long each picture stood on the screen while somebody scrolled so many pixels (down: below 0), at so many a second. */
+async function drawnFrames(page, yDistance, speed) {
+  const devtools = await page.context().newCDPSession(page)
+  await browser.startTracing(page, { categories: ['viz'] })
+  await devtools.send('Input.synthesizeScrollGesture', { x: 195, y: 500, yDistance, speed, gestureSourceType: 'mouse', preventFling: true })
+  const { traceEvents } = JSON.parse(await browser.stopTracing())
+  const times = traceEvents.filter(({ name }) => name === 'Display::DrawAndSwap').map(({ ts }) => ts / 1000).sort((a, b) => a - b)
+  return times.slice(1).map((time, index) => time - times[index])
+}
+
+function smoothness(frames) {
+  const sorted = frames.toSorted((a, b) => a - b)
   const sum = frames.reduce((total, time) => total + time, 0)
-  return { [`${cards} cards`]: { 'frames a second': Math.round(1000 * frames.length / sum), 'slowest of a hundred, ms': Math.round(frames[Math.floor(frames.length * 0.99)]) } }
+  return {
+    'frames a second': Math.round(1000 * frames.length / sum),
+    'slowest of a hundred, ms': Math.round(sorted[Math.floor(sorted.length * 0.99)]),
+    'longest frame, ms': Math.round(sorted.at(-1)),
+  }
 }
 
 async function openAndClose(url, times) {
@@ -178,6 +189,8 @@ async function longTalk(url, count) {
   const { module: { signIn, storageState } } = await runnerImport('./tests/signIn.ts')
   const rule = rule => fetch(`${origin}/dev/next`, { method: 'POST', body: JSON.stringify(rule) })
   const { rows, mention } = talk(count)
+  // Other parts may have left answers behind.
+  await fetch(`${origin}/dev/reset`, { method: 'POST' })
   const reply = data => ({ code: 200, msg: '', data })
   await rule({ path: '/live-chat/chat-record', times: 9, reply: reply({ sql: rows.slice(-20), ante: [mention] }) })
   await rule({ path: '/live-chat/ante-appoint', reply: reply({ sql: rows.toReversed() }) })
@@ -194,25 +207,16 @@ async function longTalk(url, count) {
 
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   // Twenty throws, from the newest message to the first one. No finger throws a list faster than 8000 pixels a second.
-  const scroll = await page.evaluate(async ({ throws, speed }) => {
-    const box = document.querySelector('.page:not([inert]) .box')
-    const frames = []
-    for (let number = 0; number < throws; number++) {
-      const way = (box.scrollHeight - box.clientHeight - 60 * speed) * number / (throws - 1)
-      box.scrollTop = way
-      await new Promise(resolve => setTimeout(resolve, 300))
-      let last = await new Promise(requestAnimationFrame)
-      for (let frame = 1; frame <= 60; frame++) {
-        box.scrollTop = way + frame * speed
-        const now = await new Promise(requestAnimationFrame)
-        frames.push(now - last)
-        last = now
-      }
-    }
-    frames.sort((a, b) => a - b)
-    const at = share => frames[Math.ceil(frames.length * share) - 1].toFixed(1)
-    return { 'median frame, ms': at(0.5), 'slowest of a hundred, ms': at(0.99), 'longest frame, ms': at(1) }
-  }, { throws: 20, speed: 133 })
+  const frames = []
+  for (let number = 0; number < 20; number++) {
+    await page.evaluate((share) => {
+      const box = document.querySelector('.page:not([inert]) .box')
+      box.scrollTop = (box.scrollHeight - box.clientHeight - 8000) * share
+    }, number / 19)
+    await page.waitForTimeout(800)
+    // Towards older messages.
+    frames.push(...await drawnFrames(page, 8000, 8000))
+  }
   await devtools.send('HeapProfiler.collectGarbage')
   const { usedSize } = await devtools.send('Runtime.getHeapUsage')
   const { nodes } = await devtools.send('Memory.getDOMCounters')
@@ -235,7 +239,7 @@ async function longTalk(url, count) {
   clearInterval(pushing)
   const longest = await page.evaluate(() => Math.max(...window.blocks))
   await page.context().close()
-  return { [`${count} messages, processor slowed four times`]: { ...scroll, 'nodes': nodes, 'kB in memory': kilo(usedSize), 'longest block while typing, ms': longest ? Math.round(longest) : 'under 50' } }
+  return { [`${count} messages, processor slowed four times`]: { ...smoothness(frames), 'nodes': nodes, 'kB in memory': kilo(usedSize), 'longest block while typing, ms': longest ? Math.round(longest) : 'under 50' } }
 }
 
 /** Talk of different heights, the oldest first. */

@@ -3,7 +3,7 @@ import type { ConversationContext } from '../conversation'
 import { customModal } from '@/common/customModal'
 import { isObject } from '@/common/tool/data'
 import { pages } from '@/phone/pages'
-import { toast } from '@/phone/ui'
+import { dialog, toast } from '@/phone/ui'
 
 /** Why a history stays closed, and what the person can do about it. '' for a mere failure: it can be tried again. */
 export function useRefusals(ask: ConversationContext['ask'], close: () => unknown) {
@@ -27,7 +27,8 @@ export function useRefusals(ask: ConversationContext['ask'], close: () => unknow
     else if (code === 'Love_identity_review')
       void back('申请的身份审核中，请耐心等待！')
     else if (code === 'Not_approved')
-      void customModal.showModal({ content: `${msg || '申请的身份未通过，请重新申请！'}${refusal.reason ? ` 原因：${refusal.reason}` : ''}`, showCancel: false, confirmText: '重新申请' }).then(() => ask('identity', { again: true }), () => {})
+      // Somebody has typed the reason: it is text, not markup.
+      void dialog({ title: '提示', content: `${msg || '申请的身份未通过，请重新申请！'}${refusal.reason ? ` 原因：${refusal.reason}` : ''}`, showCancel: false, confirmText: '重新申请' }).then(again => again && ask('identity', { again: true }))
     else if (code === 'Love_improve_card')
       ask('circleEditHandle', { bzObj: refusal, type: 'iconLove' })
     else if (msg)
