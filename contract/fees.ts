@@ -14,6 +14,11 @@ export interface CircleFees {
   zv_currency_coiled: string
 }
 
+/** Nothing is decided yet. */
+export function noFees(): CircleFees {
+  return { circle_charges: '', charging_method: [], zv_currency_type: '', zv_currency: '', zv_currency_half_year: '', zv_currency_year: '', zv_currency_coiled: '' }
+}
+
 /** Members pay: for entry, or to see the contents. */
 export function hasPayingMembers({ circle_charges, charging_method }: Pick<CircleFees, 'circle_charges' | 'charging_method'>) {
   return circle_charges === '1' || charging_method.includes('2')

@@ -1,5 +1,5 @@
 import type { CircleFees, FeeSettings, JoinPackage, JoinTerms } from '../../contract'
-import { feesFault, hasPayingMembers } from '../../contract/fees'
+import { feesFault, hasPayingMembers, noFees } from '../../contract/fees'
 import { refuse } from '../handler'
 import { circles } from './circles'
 import { requests } from './friends'
@@ -35,13 +35,8 @@ function open(circle: string): Terms {
     chosen: [],
     closing: 0,
     application: '',
+    ...noFees(),
     circle_charges: '2',
-    charging_method: [],
-    zv_currency_type: '',
-    zv_currency: '',
-    zv_currency_half_year: '',
-    zv_currency_year: '',
-    zv_currency_coiled: '',
     zv_currency_type_state: '0',
     reason: '',
   }

@@ -30,6 +30,20 @@ export async function openLocation({ lat, lng, needDefaultLocation = true, succe
     success?.({ ...place, name: chosen.name })
 }
 
+/** A place as forms keep and send it. */
+export interface Address { province: string, city: string, area: string, address: string, lat: string, lng: string }
+
+/** The same question for a form; nothing when the user went back. */
+export async function pickAddress(around: { lat?: string, lng?: string } = {}): Promise<Address | undefined> {
+  let picked: Address | undefined
+  await openLocation({
+    ...around,
+    success: ({ province = '', city = '', district: area = '', address, name = '', latitude, longitude }) =>
+      picked = { province, city, area, address: address || name, lat: String(latitude), lng: String(longitude) },
+  })
+  return picked
+}
+
 /** Takes a fresh position. Resolves in every case, so that a caller's loading mark can end. */
 export async function updateLocation(success?: (place: LocalState) => void, fail?: (error: unknown) => void): Promise<PlaceOutcome> {
   if (useRootStore().systemSet.locationEnabled === false) {

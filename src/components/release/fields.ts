@@ -4,7 +4,7 @@ import type { PickOption } from '@/components/pick/pick'
 import { formatDate2 } from '@/common/tool/dates'
 import { pickDate, pickValues } from '@/components/pick/pick'
 import { selectLocation } from '@/services/pickers'
-import { openLocation } from '@/services/places'
+import { pickAddress } from '@/services/places'
 import { kindOf } from './kinds'
 import { chooseDeadline, chooseFee, chooseKnowledgeFee, chooseNumber, chooseOption, chooseOrderAmount, choosePlace, chooseServiceHours, chooseSpecifications, chooseTime, enterContact, enterText, optionText, timeSummary } from './sheets/sheets'
 
@@ -129,7 +129,7 @@ export const fields = {
     choose: chooseServiceHours,
     remembers: true,
   },
-  position: { label: '位置', empty: '请设置位置', text: ({ address }) => address, choose: choosePosition },
+  position: { label: '位置', empty: '请设置位置', text: ({ address }) => address, choose: () => pickAddress() },
 
   gender: wheel('sex', '性别', '请选择性别', () => choices({ 1: '男', 2: '女' })),
   occupation: text('occupation', '职业', 20),
@@ -169,15 +169,6 @@ async function chooseCity(): Promise<Change> {
   await selectLocation({
     isNeedAuthority: false,
     success: ({ name, latitude = '', longitude = '' }) => change = { province: '', city: name, area: '', lat: latitude, lng: longitude },
-  })
-  return change
-}
-
-async function choosePosition(): Promise<Change> {
-  let change: Change
-  await openLocation({
-    success: ({ province = '', city = '', district = '', address = '', latitude, longitude }) =>
-      change = { province, city, area: district, address, lat: String(latitude), lng: String(longitude) },
   })
   return change
 }

@@ -8,7 +8,7 @@ import { parserParameter } from '@/common/filters'
 import { sex_option } from '@/common/options'
 import { pickDate, pickValues } from '@/components/pick/pick'
 import { selectLocation } from '@/services/pickers'
-import { openLocation } from '@/services/places'
+import { pickAddress } from '@/services/places'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 
 /** A row of the editor: what it shows, and what a tap on it opens. */
@@ -54,16 +54,10 @@ export function useFields(answer: Loaded<ProfileAnswer>, form: Ref<ProfileForm |
     return [occupation?.text, industry?.text].filter(Boolean).join('/')
   })
 
-  function chooseAddress() {
+  async function chooseAddress() {
     const { lat, lng } = form.value!
-    if (useSystemPermissionsStore().permissions.location === 1) {
-      return openLocation({
-        lat,
-        lng,
-        success: ({ province = '', city = '', district = '', address, name = '', latitude, longitude }) =>
-          Object.assign(form.value!, { province, city, area: district, address: address || name, lat: String(latitude), lng: String(longitude) }),
-      })
-    }
+    if (useSystemPermissionsStore().permissions.location === 1)
+      return void Object.assign(form.value!, await pickAddress({ lat, lng }))
     return selectLocation({
       isNeedAuthority: false,
       success: ({ name, latitude = '', longitude = '' }) =>
