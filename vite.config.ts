@@ -24,5 +24,5 @@ export default defineConfig({
   optimizeDeps: { noDiscovery: true, include: Object.keys(manifest.dependencies) },
   build: { target: 'es2022', chunkSizeWarningLimit: 900 },
   // A world per file, but no process: four times as fast.
-  test: { environment: 'happy-dom', pool: 'vmThreads', server: { deps: { inline: ['vant'] } }, include: ['{src,backend,contract}/**/*.test.ts'] },
+  test: { environment: 'happy-dom', pool: 'vmThreads', setupFiles: './src/settled.ts', server: { deps: { inline: ['vant'] } }, include: ['{src,backend,contract}/**/*.test.ts'] },
 })
