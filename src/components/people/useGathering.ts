@@ -1,16 +1,17 @@
 import type { Gathering, GroupData, Right } from '@contract'
 import { may } from '@contract'
-import { computed, reactive, ref } from 'vue'
+import { computed, onScopeDispose, reactive } from 'vue'
 import { $http } from '@/common/api/api'
 import { useLoaded } from '@/common/useLoaded'
 import { useChatStore } from '@/store/modules/chat'
 import { orderMembers, ownRole } from '@/store/modules/chat/current'
+import { useUserStore } from '@/store/modules/user'
 
 /** How requests that serve groups and circles name what they are about. */
 export const placeOf = (type: Gathering, sid: string) => ({ sid, type: type === 'group' ? '1' : '2' } as const)
 
-/** The last one that was looked at without its conversation being open; its pages share it. */
-const other = ref<{ name: string, members: Partial<GroupData> }>({ name: '', members: {} })
+/** For pages whose conversation is not open, or not any more: another one may have opened above them. */
+const known = reactive(new Map<string, Partial<GroupData>>())
 
 /**
  * Who is in a group or circle, and what the user may do there. Asked anew with each page, as nothing tells the app of a
@@ -18,17 +19,21 @@ const other = ref<{ name: string, members: Partial<GroupData> }>({ name: '', mem
  */
 export function useGathering(type: Gathering, id: string) {
   const chat = useChatStore()
-  const name = `${type} ${id}`
+  const name = [useUserStore().userInfo.user_id, type, id].join()
   const isOpen = computed(() => chat.isOpen(type, id))
-  const members = computed((): Partial<GroupData> => isOpen.value ? chat.currentGroupData : other.value.name === name ? other.value.members : {})
+  const members = computed((): Partial<GroupData> => isOpen.value ? chat.currentGroupData : known.get(name) ?? {})
+  // The lowest of the pages keeps it for those above.
+  if (!known.has(name)) {
+    known.set(name, {})
+    onScopeDispose(() => known.delete(name))
+  }
 
   const loaded = useLoaded(async () => {
     const reply = type === 'group' ? await $http.get('/live-chat/group-members', { group_id: id }) : await $http.get('/live-chat/room-members', { room_id: id })
     const fresh = { ...reply.data, sql: orderMembers(reply.data.sql ?? [], reply.data.administrators ?? []) }
     if (isOpen.value)
       chat.setCurrentGroupData(fresh)
-    else
-      other.value = { name, members: fresh }
+    known.set(name, isOpen.value ? chat.currentGroupData : fresh)
     return reply
   })
 

@@ -16,6 +16,8 @@ export function useGroupSettings(type: Gathering, id: string) {
   const gathering = useGathering(type, id)
   const isRoom = type === 'room'
   const isMaster = computed(() => gathering.role === 'owner')
+  /** Later another conversation may be the open one, and this one still lies below. */
+  const isAboveIt = gathering.isOpen
 
   const leaving = useAction(async (own: boolean, delta: number) => {
     let words = own ? '已解散该群' : '已退出该群'
@@ -55,7 +57,7 @@ export function useGroupSettings(type: Gathering, id: string) {
       const word = isRoom ? '圈子' : '群聊'
       const content = !own ? `您确定要退出${word}？` : isRoom ? dissolveCircle : '您确定要解散该群？'
       if (await dialog({ title: `${own ? '解散' : '退出'}${word}`, content, confirmText: '确认' }))
-        void leaving.run(own, gathering.isOpen ? delta : delta - 1)
+        void leaving.run(own, isAboveIt ? delta : delta - 1)
     },
 
     addUser: () => mixinSelectDepartment({

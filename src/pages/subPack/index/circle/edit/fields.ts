@@ -3,6 +3,7 @@ import type { Option } from '@/components/circles/OptionField.vue'
 import { hasPayingMembers, periodFault } from '@contract'
 import { sameId } from '@/common/tool/data'
 import { check } from '@/common/useAction'
+import { chargeHints, chargeKinds } from '@/components/circles/charges'
 
 /** What the form holds; the server gets the circle's fields of it and one price, see `bodyOf`. */
 export function emptyForm() {
@@ -70,8 +71,8 @@ export function cardsOf(form: EditForm, isNew: boolean): Field[][] {
         key: 'zv_currency_type',
         label: form.charging_method.includes('2') && form.circle_charges === '2' ? '圈子付费会员设置' : '收费设置',
         required: true,
-        options: [{ value: '0', text: '一次性收费' }, { value: '1', text: '按时段收费' }],
-        hints: ['一次性收费:只需要支付一次金额', '按时段收费:可同时设置按月,半年,一年,连续包月等收费方式,用户可以任选其中一种付费方式', '金币:10金币=1元'],
+        options: chargeKinds,
+        hints: chargeHints,
         shown: hasPayingMembers,
       },
       { kind: 'price', key: 'custom_currency', label: form.zv_currency_type === '0' ? '收费价格' : '每月价格', required: true, placeholder: '请填写价格', max: 5, shown: isPriced },
