@@ -1,9 +1,7 @@
+import type { Choice } from '@contract'
 import { padLeftZero } from '@/common/tool/dates'
 
-/** Something to choose: what people read, and what the server knows it by. */
-export interface Choice { label: string, code: string }
-
-const choices = (codes: Record<string, string>): Choice[] => Object.entries(codes).map(([code, label]) => ({ code, label }))
+const choices = (codes: Record<string, string>): Choice[] => Object.entries(codes).map(([id, type]) => ({ id, type }))
 
 /** What goods offer their buyers. */
 export const options = {
@@ -14,15 +12,13 @@ export const options = {
 export type OptionKind = keyof typeof options
 
 /** Nothing chosen yet is the second choice. */
-export const optionText = (kind: OptionKind, value: string) => options[kind].choices[value === '1' ? 0 : 1]!.label
+export const optionText = (kind: OptionKind, value: string) => options[kind].choices[value === '1' ? 0 : 1]!.type
 
 /** Who pays for an event. */
 export const feeMethods = choices({ 2: '发起人付费', 4: '收取费用' })
-/** How a consultation charges. */
-export const consultationMethods = choices({ 1: '每分钟付费' })
 
 export const frequencies = choices({ 0: '单次', 1: '循环', 4: '待定' })
 export const cycles = choices({ 1: '每天', 2: '每周', 3: '每月' })
 export const deadlines = choices({ 0: '不限', 1: '开始前1小时', 6: '开始前6小时', 12: '开始前12小时', 24: '开始前24小时' })
 /** How long after enough people have signed up. */
-export const hourChoices: Choice[] = Array.from({ length: 16 }, (_, index) => ({ label: `${padLeftZero(index + 1)}小时后开启`, code: String(index + 1) }))
+export const hourChoices: Choice[] = Array.from({ length: 16 }, (_, index) => ({ id: String(index + 1), type: `${padLeftZero(index + 1)}小时后开启` }))

@@ -61,7 +61,7 @@ it.each<[string, Partial<ReleaseTimes>]>([
 
 it('a monthly cycle has the days of this month', () => {
   const days = (month: number) => activityDays('3', new Date(2027, month - 1, 31 - 3)).at(-1)
-  expect([days(1), days(2)]).toEqual([{ label: '31', code: '31' }, { label: '28', code: '28' }])
+  expect([days(1), days(2)]).toEqual([{ id: '31', type: '31' }, { id: '28', type: '28' }])
 })
 
 it.each<[string, Partial<ServiceHours>]>([

@@ -1,5 +1,6 @@
+import type { Choice } from '@contract'
 import type { ReleaseFee, ReleaseIdeaParams, ReleaseMedia, ReleasePlace, ReleaseTimes, ServiceHours } from '../record'
-import type { Choice, OptionKind } from './choices'
+import type { OptionKind } from './choices'
 import { showOverlay } from '@/phone/overlay'
 
 /**
@@ -7,7 +8,6 @@ import { showOverlay } from '@/phone/overlay'
  * with a record to assign, and with nothing when the person closed it: then nothing has changed.
  */
 
-export type { Choice } from './choices'
 export { optionText } from './choices'
 export { dropFiles } from './files'
 export { timeSummary } from './time'

@@ -1,5 +1,5 @@
+import type { Choice } from '@contract'
 import type { ReleaseTimes, ServiceHours } from '../record'
-import type { Choice } from './choices'
 import { padLeftZero } from '@/common/tool/dates'
 import { check } from '@/common/useAction'
 import { cycles } from './choices'
@@ -9,16 +9,16 @@ const weekdays = ['周一', '周二', '周三', '周四', '周五', '周六', '�
 /** The days of a weekly or a monthly cycle. */
 export function activityDays(cycle: string, today = new Date()): Choice[] {
   if (cycle === '2')
-    return weekdays.map((label, index) => ({ label, code: String(index + 1) }))
+    return weekdays.map((type, index) => ({ id: String(index + 1), type }))
   const days = cycle === '3' ? new Date(today.getFullYear(), today.getMonth() + 1, 0).getDate() : 0
-  return Array.from({ length: days }, (_, index) => ({ label: padLeftZero(index + 1), code: String(index + 1) }))
+  return Array.from({ length: days }, (_, index) => ({ id: String(index + 1), type: padLeftZero(index + 1) }))
 }
 
 /** One line for the form's row. */
 export function timeSummary({ frequency, times, cycle, activity_day, hours }: ReleaseTimes, today?: Date): string {
   const unit = cycle === '3' ? '号' : ''
-  const days = activityDays(cycle, today).filter(({ code }) => activity_day.includes(code)).map(({ label }) => label + unit).join('、')
-  const rhythm = cycles.find(({ code }) => code === cycle)?.label
+  const days = activityDays(cycle, today).filter(({ id }) => activity_day.includes(id)).map(({ type }) => type + unit).join('、')
+  const rhythm = cycles.find(({ id }) => id === cycle)?.type
   const summaries: Record<string, string> = {
     0: `单次 ${times.join(' - ')}`,
     1: ['循环', rhythm, days].filter(Boolean).join(' '),

@@ -56,14 +56,14 @@ export function cardsOf(form: EditForm, isNew: boolean): Field[][] {
       { kind: 'picked', key: 'address', label: '圈子地址', required: true },
     ],
     [
-      { kind: 'choice', key: 'verification', label: '进圈验证', required: true, options: [{ value: '0', text: '无需验证' }, { value: '1', text: '圈主同意' }] },
+      { kind: 'choice', key: 'verification', label: '进圈验证', required: true, options: [{ id: '0', type: '无需验证' }, { id: '1', type: '圈主同意' }] },
       { kind: 'picked', key: 'giftOption', label: '礼物', required: true, shown: ({ verification }) => verification === '2' },
       {
         kind: 'choice',
         key: 'circle_charges',
         label: '进圈费用',
         required: true,
-        options: [{ value: '2', text: '免费进入' }, { value: '1', text: '付费进入' }],
+        options: [{ id: '2', type: '免费进入' }, { id: '1', type: '付费进入' }],
         hints: ['免费进入:无需支付费用即可申请进入圈子,部分内容可以设置收费', '付费进入:需要支付费用才能申请进入圈子,圈子内发布的数字内容如:知识,信息等不能再设置收费'],
       },
       {
@@ -84,7 +84,7 @@ export function cardsOf(form: EditForm, isNew: boolean): Field[][] {
         key: 'tourists_visible',
         label: '游客可见内容',
         required: true,
-        options: [{ value: '0', text: '不可见' }, { value: '1', text: '帖子预览' }, { value: '4', text: '手动设置', disabled: isNew }],
+        options: [{ id: '0', type: '不可见' }, { id: '1', type: '帖子预览' }, { id: '4', type: '手动设置', disabled: isNew }],
         hints: ['手动设置:创建新圈子的时候不可选,请在创建圈子并发布了帖子内容后再设置'],
         shown: isPriced,
       },
