@@ -2,7 +2,7 @@ import type { PersonDetails } from '@contract'
 import type { Ref } from 'vue'
 import { onScopeDispose, ref, watch } from 'vue'
 import { sameId } from '@/common/tool/data'
-import { isOwn } from '@/services/posts'
+import { isOwn } from '@/services/people'
 import { useRootStore } from '@/store/store'
 
 const MOST = 3
