@@ -53,9 +53,9 @@ test('whoever reads back stays where they are, and finds who called them', async
   const place = async () => Math.round((await row.boundingBox())!.y)
   const before = await place()
   await phone.post('/live-chat/room-chat', { receiver_id: '201', message: '别的手机上写的' })
-  const frame = (message: string, message_id: string) => ({ type: 'room' as const, send_id: '201', send_id_people: '1002', name: '', name_: '阿杰', picture: '', picture_: '', message, message_id, status: '0', bz: '', SignUrl: '', send_time: 1, send_time_group: '' })
-  await phone.push('1001', frame('一条很长很长的消息'.repeat(20), '99998'))
-  await phone.push('1001', frame('又一条', '99999'))
+  const jie = await phone.second()
+  for (const message of ['一条很长很长的消息'.repeat(20), '又一条'])
+    await jie.post('/live-chat/room-chat', { receiver_id: '201', message })
   await phone.page.waitForTimeout(800)
   expect(Math.abs(await place() - before)).toBeLessThanOrEqual(1)
 
