@@ -52,7 +52,7 @@ test('a sheet that is closed or refused has changed nothing', async ({ phone }) 
   await tap(phone, '开始前6小时')
   await tap(phone, '确定')
   const now = expect.stringMatching(/^\d\d:\d\d$/)
-  expect(await answer()).toEqual({ ...time, frequency: '1', cycle: '2', activity_day: ['5', '1'], start_time: now, end_time: now, deadline: '6' })
+  expect(await answer()).toEqual({ ...time, frequency: '1', cycle: '2', activity_day: ['1', '5'], start_time: now, end_time: now, deadline: '6' })
 })
 
 test('amounts, counts and contacts are taken as they should be, above the keyboard', async ({ phone }) => {
