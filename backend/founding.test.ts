@@ -121,7 +121,7 @@ it('lets people pay by the month once a reviewer has agreed to the prices', asyn
   expect(await told()).toContain('未通过审核：比同城的圈子贵一倍')
 })
 
-it('gives the money back when the owner refuses somebody who has paid', async () => {
+it('keeps what somebody has paid until the owner agrees, and gives it back when they refuse', async () => {
   const [lin, jie] = [await signIn(), await signIn(2)]
   const { data: id } = await operate({ ...form, verification: '1', circle_charges: '1', zv_currency_type: '0', zv_currency: '20' }, jie)
   const before = balanceOf('1001', 'coins')
@@ -129,9 +129,15 @@ it('gives the money back when the owner refuses somebody who has paid', async ()
   await pay()
   expect((await pay()).code).toBe(2001)
   expect([balanceOf('1001', 'coins'), (await enter(id, lin)).application]).toEqual([before - 20, '1'])
-  const { sql: [request] } = (await call('/live-chat/message?id=1&page=1&num=15', undefined, jie)).data
-  await call('/live-chat/message-operation', { id: request.id, type: 'refuse', type_: request.type }, jie)
-  expect(balanceOf('1001', 'coins')).toBe(before)
+  const answer = async (type: string) => {
+    const { sql: [request] } = (await call('/live-chat/message?id=1&page=1&num=15', undefined, jie)).data
+    await call('/live-chat/message-operation', { id: request.id, type, type_: request.type }, jie)
+    return [balanceOf('1001', 'coins'), balanceOf('1002', 'circle')]
+  }
+  expect(balanceOf('1002', 'circle')).toBe(0)
+  expect(await answer('refuse')).toEqual([before, 0])
+  await pay()
+  expect(await answer('agree')).toEqual([before - 20, 200])
 })
 
 it('shows visitors the posts that the owner has chosen', async () => {

@@ -2,6 +2,7 @@
 import type { Balance } from '../contract'
 import { beforeEach, expect, it } from 'vitest'
 import { useBackend } from './testClient'
+import { balanceOf } from './world/ledger'
 
 const { call, open, signIn } = useBackend()
 
@@ -80,7 +81,13 @@ it('gives a WeChat number to whoever has paid for it, and to nobody else', async
   }
   const { id, wechat } = await card(lin)
   expect(wechat).toBeUndefined()
-  expect(await pay({ WIDtotal_amount: '9.9', purpose: '14', s_id: id, pay_code: '0', pwd: '123456' })).toMatchObject({ code: 200 })
+  const order = { WIDtotal_amount: '9.9', purpose: '14', s_id: id }
+  const { data: forgotten } = await pay({ ...order, pay_code: '1' })
+  expect(await pay({ ...order, pay_code: '0', pwd: '123456' })).toMatchObject({ code: 200 })
   expect(await card(lin)).toMatchObject({ wechat: 'ajie-rides', pay_status: '1' })
+  // The payment app that was left open: whoever pays twice gets it back.
+  const earned = balanceOf('1002', 'money')
+  await tell(forgotten)
+  expect([balanceOf('1001', 'outside'), balanceOf('1002', 'money')]).toEqual([0, earned])
   expect(await card(await signIn(3))).toEqual({ id, money: '9.90', pay_status: '0' })
 })

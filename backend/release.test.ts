@@ -41,6 +41,14 @@ it('shows a task once it is paid, and gives its money back when it is deleted', 
 
   await call('/circle/release', { code: '3', id: sid, label: '14' }, lin)
   expect(await owns()).toBe('236.50')
+
+  // The same when the whole circle goes.
+  const { data: last } = await call('/circle/release', { ...item, 'label': '14', 'money': '10', 'taskTemplate[0][txt]': '合影' }, lin)
+  await call('/pay/payment', { WIDtotal_amount: '10', s_id: last.sid, purpose: '17', pay_code: '0', pwd: '123456', app: '1' }, lin)
+  await call('/circle/release-mess', { mess_param: last.mess_param, SignUrl: '' }, lin)
+  expect(await owns()).toBe('226.50')
+  await call('/circle/operate', { code: '3', id: '201' }, lin)
+  expect(await owns()).toBe('236.50')
 })
 
 it('keeps what is to appear later between itself and its author', async () => {

@@ -17,6 +17,7 @@ import { refund } from '../world/ledger'
 import { entryOf, hide, raise } from '../world/lists'
 import { personOf } from '../world/people'
 import { chartOf, posts } from '../world/posts'
+import { payBack } from '../world/releases'
 import { demand } from '../world/roles'
 import { nextId } from '../world/table'
 import { tellNotices, write } from './chat/notices'
@@ -207,9 +208,10 @@ function turnAway(circle: string) {
   }
 }
 
-/** The circle is gone for everybody, with all that it shared. */
+/** The circle is gone for everybody, with all that it shared; what was paid ahead for its tasks goes back. */
 function dissolve({ id, members }: CircleOfPeople) {
   turnAway(id)
+  posts.filter(({ room_id }) => room_id === id).forEach(post => payBack(post.id))
   circles.splice(0, circles.length, ...circles.filter(circle => circle.id !== id))
   posts.splice(0, posts.length, ...posts.filter(({ room_id }) => room_id !== id))
   dropTerms(id)

@@ -49,8 +49,9 @@ export interface Request {
   folder?: string
   content: string
   remark: string
-  /** What the person has paid already, as booked. */
+  /** What the person has paid already, as booked, and how many coins the owner gets for agreeing. */
   paid?: string
+  coins?: number
   /** '0' open, '1' accepted, '2' refused, '3' too late. */
   reply: '0' | '1' | '2' | '3'
   read: boolean

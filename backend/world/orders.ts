@@ -1,6 +1,6 @@
 import type { Order } from './sales'
 import { refuse } from '../handler'
-import { book } from './ledger'
+import { book, refund } from './ledger'
 import { sales } from './sales'
 import { nextId, table } from './table'
 
@@ -23,7 +23,22 @@ export function settle(order: Order) {
   if (order.paid)
     return
   const { title, gives, then } = sales[order.purpose]
-  const account = order.pay_code === '0' ? 'money' : 'outside'
-  order.paid = book({ user_id: order.buyer.user_id, account, amount: -order.cents, title }, ...gives?.(order) ?? [])
+  const payment = { user_id: order.buyer.user_id, account: order.pay_code === '0' ? 'money' : 'outside', amount: -order.cents, title } as const
+  if (!isForSale(order)) {
+    order.paid = book(payment)
+    refund(order.paid)
+    return
+  }
+  order.paid = book(payment, ...gives?.(order) ?? [])
   then?.(order)
+}
+
+/** Another app can take its time: meanwhile the thing may be gone, or paid for in another way. */
+function isForSale(order: Order) {
+  try {
+    return sales[order.purpose].price(order) === order.cents
+  }
+  catch {
+    return false
+  }
 }

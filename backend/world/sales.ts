@@ -9,7 +9,7 @@ import { messages } from './chats'
 import { plans, prolong } from './membership'
 import { unpaidTask } from './releases'
 import { shareOut } from './shares'
-import { buysNumber } from './weChat'
+import { buysNumber, hasNumber } from './weChat'
 
 /** What somebody wants to pay for. */
 export interface Order {
@@ -50,7 +50,7 @@ export const sales: Record<string, Sale> = {
   },
   [purpose.weChatNumber]: {
     title: '查看微信号',
-    price: order => toCents(numberOf(order).money),
+    price: order => hasNumber(order.s_id, order.buyer.user_id) ? refuse(2001, '您已购买过该微信号') : toCents(numberOf(order).money),
     gives: incomeFromNumber,
     then: showNumber,
   },

@@ -1,4 +1,5 @@
 import type { ShareEntry } from '../../contract'
+import type { CircleOfPeople } from './circles'
 import type { Movement } from './ledger'
 import { circleOf } from './circles'
 import { table } from './table'
@@ -56,6 +57,14 @@ export function shareOut(circle: string, seller: string, kind: Sold, cents: numb
     { user_id: seller, account: 'money', amount: part(100 - sys - leader), title: `${title}收入` },
     ...owner ? [{ user_id: owner, account: 'circle' as const, amount: part(leader), title: `${title}分成`, circle }] : [],
   ]
+}
+
+/** Cents that a coin is worth. */
+const COIN = 10
+
+/** What somebody's way into a circle brings its owner. */
+export function entryFee({ id, members }: CircleOfPeople, coins: number): Movement {
+  return { user_id: members[0]!, account: 'circle', amount: coins * COIN, title: '圈子成员付费', circle: id }
 }
 
 /** What a member gets, in a line. */

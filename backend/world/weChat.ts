@@ -5,6 +5,8 @@ import { table } from './table'
 /** Who has paid for which number. */
 const sold = table<{ message: string, buyer: string }>(() => [])
 
+export const hasNumber = (message: string, buyer: string) => sold.some(row => row.message === message && row.buyer === buyer)
+
 export const buysNumber = (message: string, buyer: string) => sold.push({ message, buyer })
 
 /** The number itself goes only to its owner and to whoever has paid. */

@@ -7,10 +7,8 @@ import { applicationOf, conditionsOf, declareIdentity, stillOpen } from '../../w
 import { gifts, given } from '../../world/gifts'
 import { book } from '../../world/ledger'
 import { renew } from '../../world/renewals'
+import { entryFee } from '../../world/shares'
 import { admit, ask } from './requests'
-
-/** Cents that a coin is worth. */
-const COIN = 10
 
 /** Ways into a circle. */
 export const entering: Handlers<keyof JoiningEndpoints> = {
@@ -41,15 +39,15 @@ export const entering: Handlers<keyof JoiningEndpoints> = {
       refuse(2001, '圈子费用已调整，请返回后重新关注')
     if (asks && applicationOf(room_id, user.user_id))
       refuse(2001, '您已提交过申请，请等待对方处理')
-    const paid = book(
-      { user_id: user.user_id, account: 'coins', amount: -coins, title: `关注圈子[${circle.name}]` },
-      { user_id: circle.members[0], account: 'circle', amount: coins * COIN, title: '圈子成员付费', circle: room_id },
-    )
-    // Whoever is refused gets the money back.
-    if (asks)
-      ask({ from: user.user_id, to: circle.members[0], circle: room_id, content: `申请关注圈子[${circle.name}]`, remark: '', paid })
-    else
+    const payment = { user_id: user.user_id, account: 'coins', amount: -coins, title: `关注圈子[${circle.name}]` } as const
+    // Whoever is refused gets the money back: until then it is nobody's.
+    if (asks) {
+      ask({ from: user.user_id, to: circle.members[0], circle: room_id, content: `申请关注圈子[${circle.name}]`, remark: '', paid: book(payment), coins })
+    }
+    else {
+      book(payment, entryFee(circle, coins))
       admit(circle, user)
+    }
     renew(user.user_id, circle, coiled === '1' ? coins : 0)
     return ''
   },

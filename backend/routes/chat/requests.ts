@@ -14,9 +14,10 @@ import { listTime } from '../../world/clock'
 import { stillOpen } from '../../world/entry'
 import { befriend, folders, friendship, requests, requestText } from '../../world/friends'
 import { groups } from '../../world/groups'
-import { refund } from '../../world/ledger'
+import { book, refund } from '../../world/ledger'
 import { raise } from '../../world/lists'
 import { people, personOf } from '../../world/people'
+import { entryFee } from '../../world/shares'
 import { nextId } from '../../world/table'
 import { pageOf } from '../page'
 import { takeOver } from './transfers'
@@ -80,7 +81,7 @@ function personFrame(user_id: string) {
 }
 
 /** Puts a request into somebody's message box, once. */
-export function ask(asked: Pick<Request, 'from' | 'to' | 'group' | 'circle' | 'handsOver' | 'folder' | 'content' | 'remark' | 'paid'>) {
+export function ask(asked: Pick<Request, 'from' | 'to' | 'group' | 'circle' | 'handsOver' | 'folder' | 'content' | 'remark' | 'paid' | 'coins'>) {
   const { from, to, group, circle, handsOver } = asked
   if (requests.some(other => other.reply === '0' && other.from === from && other.to === to && other.group === group && other.circle === circle && other.handsOver === handsOver))
     refuse(2001, '您已提交过申请，请等待对方处理')
@@ -118,7 +119,8 @@ export function join({ id, name, picture, members, verification }: Group, user_i
 /** From now on somebody belongs to a circle, which hears of it. */
 export function admit(circle: CircleOfPeople, user: Member) {
   stillOpen(circle.id)
-  settle(request => request.circle === circle.id && request.from === user.user_id)
+  const asked = settle(request => request.circle === circle.id && request.from === user.user_id)
+  book(...asked.map(({ coins = 0 }) => entryFee(circle, coins)))
   circle.members.push(user.user_id)
   remember('join', circle.id, user.user_id)
   raise(user.user_id, 'room', circle.id)
@@ -126,7 +128,9 @@ export function admit(circle: CircleOfPeople, user: Member) {
 }
 
 function settle(concerned: (request: Request) => boolean) {
-  requests.filter(request => request.reply === '0' && concerned(request)).forEach(request => request.reply = '1')
+  const settled = requests.filter(request => request.reply === '0' && concerned(request))
+  settled.forEach(request => request.reply = '1')
+  return settled
 }
 
 function boxItem({ id, from, group, circle: joined, handsOver, content, remark, reply, read, at }: Request): BoxItem {
