@@ -63,9 +63,14 @@ export const onPullDown = listen('pullDown')
 export const onBarButton = listen('barButton')
 export const onUnload = (listener: () => unknown) => onBeforeUnmount(() => void listener())
 
-/** Return true to stay on the page. */
+/** Return true to stay on the page. What has come last hears first; the function given back makes this one the last. */
 export function onBack(handler: (from: BackFrom) => boolean | void) {
   const page = inject(pageKey, undefined)
-  page?.backHandlers.add(handler)
+  const raise = () => {
+    page?.backHandlers.delete(handler)
+    page?.backHandlers.add(handler)
+  }
+  raise()
   onBeforeUnmount(() => page?.backHandlers.delete(handler))
+  return raise
 }

@@ -67,6 +67,19 @@ it('runs navigations in the order in which they were asked for', async () => {
   expect(routes()).toEqual(['home', 'a', 'a'])
 })
 
+it('hears first what lies on top before it leaves a page', async () => {
+  await pages.open('/a')
+  const heard: string[] = []
+  const listen = (name: string, stays: boolean) => pages.top!.backHandlers.add(() => {
+    heard.push(name)
+    return stays
+  })
+  listen('below', true)
+  listen('above', true)
+  await pages.back()
+  expect([heard, routes()]).toEqual([['above'], ['home', 'a']])
+})
+
 it('closes only the page that asks, also late', async () => {
   await pages.open('/a')
   const { a } = opened

@@ -54,7 +54,7 @@ export interface Page {
   /** The phone's clear bar has turned solid over the scrolled page, and is light by itself. */
   barSolid?: boolean
   listeners: { [K in keyof PageEvents]?: Set<(...args: PageEvents[K]) => unknown> }
-  /** Each may refuse that the page is left. */
+  /** Each may refuse that the page is left. The last one lies on top, and hears first. */
   backHandlers: Set<(from: BackFrom) => boolean | void>
   /** Called by the screen once the page is drawn. */
   mounted: () => void
@@ -183,7 +183,7 @@ async function go(asked: Navigation, url: string): Promise<Page | undefined> {
 
 async function leave(count: number, from: BackFrom): Promise<boolean> {
   const top = state.stack.at(-1)
-  if (!top || [...top.backHandlers].some(refuses => refuses(from)))
+  if (!top || [...top.backHandlers].reverse().some(refuses => refuses(from)))
     return false
   if (from === 'system' && top.style.quit) {
     setup.quit()
