@@ -99,6 +99,7 @@ test('pays through other apps, which may refuse, or never answer', async ({ phon
   await answers(phone, 'silent')
   await openCashier(phone)
   await choose(phone, '微信支付')
+  await expect.poll(() => phone.page.evaluate(() => window.phone.payment.orders.length)).toBe(4)
   await expect(button(phone, '确认支付')).toBeDisabled()
   await phone.page.evaluate(() => window.phone.backKey())
   await owns(phone, '236.50', '588')
@@ -244,6 +245,11 @@ test('withdraws no more than there is', async ({ phone }) => {
   await expect(amount).toHaveValue('100.10')
   await form.getByPlaceholder('请输入支付宝账号').fill('lin@example.com')
   await confirm.click()
+  // The back key closes the password alone, which lies on top.
+  await expect(sheet(phone, '支付密码')).toBeVisible()
+  await phone.page.evaluate(() => window.phone.backKey())
+  await expect(sheet(phone, '支付密码')).toBeHidden()
+  await confirm.click()
   await phone.next({ path: '/home/user-withdraw', reply: { code: 2001, msg: '系统繁忙', data: '' } })
   await type(phone, '123456')
   await told(phone, '系统繁忙')
@@ -289,6 +295,7 @@ test('stops a subscription, and asks again for a page that failed', async ({ pho
   await phone.page.reload()
   await button(phone, '关闭').first().click()
   await button(phone, '立即关闭').click()
+  await phone.top.getByText('圈子19').scrollIntoViewIfNeeded()
   await expect(phone.top).toContainText('西湖晨跑团')
   phone.errors.length = 0
 })

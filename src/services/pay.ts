@@ -1,5 +1,4 @@
 import type { PaymentOrder } from '@/store/modules/order'
-import { sameId } from '@/common/tool'
 import { device } from '@/phone/device'
 import { pages } from '@/phone/pages'
 import { useOrderStore } from '@/store/modules/order'
@@ -23,23 +22,14 @@ export async function pay({ create, instead, productid, ...order }: Sale): Promi
   if (productid !== undefined && device.info().osName === 'ios')
     return payApple(productid, order)
   const store = useOrderStore()
-  if (create) {
-    // Nobody pays an earlier order while this one is on its way.
-    store.SET_ORDER({})
-    await create()
-    if (sameId(store.order.type, order.type))
-      order = { ...order, ...store.order }
-  }
-  return new Promise((resolve) => {
-    store.SET_ORDER({ ...order, settled: resolve })
-    const cashier = '/pages/subPack/order/payOrder'
-    void (instead ? pages.redirect(cashier) : pages.open(cashier)).then((opened) => {
-      if (!opened) {
-        store.SET_ORDER({})
-        resolve(false)
-      }
-    })
-  })
+  // Before the server hears of it: the order's number may come at any moment.
+  const paid = new Promise<boolean>(settled => store.SET_ORDER({ ...order, settled }))
+  await create?.()
+  const cashier = '/pages/subPack/order/payOrder'
+  if (await (instead ? pages.redirect(cashier) : pages.open(cashier)))
+    return paid
+  store.SET_ORDER({})
+  return false
 }
 
 async function payApple(productid: string, order: PaymentOrder) {

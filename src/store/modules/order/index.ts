@@ -4,6 +4,7 @@ import type { PaymentOrder } from './request'
 import { purpose } from '@contract'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
+import { sameId } from '@/common/tool/data'
 
 export type { PaymentOrder } from './request'
 
@@ -27,6 +28,9 @@ const payments = () => import('./payments')
 type OrderFrame = Extract<ChatFrame, { order_id: string }>
 const purposes: Record<OrderFrame['type'], string> = { coachOrderCreate: purpose.coachOrder, venueOrderCreate: purpose.venueOrder, recruitOrderCreate: purpose.recruit }
 
+/** False while the server still has to give it a number. */
+export const isCreated = ({ id, callCode }: PaymentOrder) => !!(id || callCode)
+
 /** What is on its way to being paid. */
 export const useOrderStore = defineStore('order', () => {
   const order = ref<PaymentOrder>({})
@@ -38,8 +42,11 @@ export const useOrderStore = defineStore('order', () => {
     venueOrder,
     coachOrder,
     SET_ORDER: (record: PaymentOrder) => { order.value = record },
-    /** The server has created an order, or failed to. */
-    setOrder: ({ type, order_id, money, code }: OrderFrame) => { order.value = { id: order_id, type: purposes[type], money, callCode: code } },
+    /** The server has created an order, or failed to. It completes what its seller has prepared, and replaces no other. */
+    setOrder({ type, order_id, money, code }: OrderFrame) {
+      if (!isCreated(order.value) && sameId(order.value.type ?? purposes[type], purposes[type]))
+        order.value = { ...order.value, id: order_id, type: purposes[type], money, callCode: code }
+    },
     SET_VENUE_ORDER: (record: VenueOrder) => { venueOrder.value = record },
     SET_COACH_ORDER: (record: CoachOrder) => { coachOrder.value = record },
     submitOrder: async (...order: Parameters<typeof Payments.submitOrder>) => (await payments()).submitOrder(...order),

@@ -5,6 +5,7 @@ import { server } from '@/common/api/testing'
 import { device } from '@/phone/device'
 import { phone } from '@/phone/simulate'
 import { ui } from '@/phone/ui'
+import { useUserStore } from '@/store/modules/user'
 import { useOrderStore } from '.'
 import { requestOf } from './request'
 
@@ -50,7 +51,18 @@ it.each([
   expect(requestOf(order).beiz).toEqual(beiz)
 })
 
-it('lets the person go on when Apple keeps silent', async () => {
+it('completes the order that waits for its number, and no other', () => {
+  const store = useOrderStore()
+  const number = (order_id: string, type: 'coachOrderCreate' | 'venueOrderCreate' = 'coachOrderCreate') => store.setOrder({ type, order_id, money: '120', code: '' })
+  store.SET_ORDER({ type: '0', linkUrl: '/done' })
+  number('70', 'venueOrderCreate')
+  expect(store.order.id).toBeUndefined()
+  number('71')
+  number('72')
+  expect(store.order).toMatchObject({ id: '71', money: '120', linkUrl: '/done' })
+})
+
+it('lets the person go on when Apple keeps silent, and finds at the next start what was charged', async () => {
   vi.spyOn(device, 'info').mockReturnValue({ ...device.info(), osName: 'ios' })
   vi.useFakeTimers()
   phone.payment.answer = 'silent'
@@ -60,6 +72,15 @@ it('lets the person go on when Apple keeps silent', async () => {
   await vi.advanceTimersByTimeAsync(60_000)
   expect(ui.loading).toBeUndefined()
   vi.useRealTimers()
+
+  phone.payment.transactions = [{ id: 'late', productid: 'zv_coin_3', username: '1001', transactionState: '1', transactionReceipt: 'paid' }]
+  useUserStore().SET_USER_INFO({ user_id: '1001' })
+  server.answers['/pay/payment'] = { order_num: 'ZV1' }
+  for (let start = 0; start < 2; start++)
+    await useOrderStore().verifyPurchases()
+  expect(server.sentTo('/pay/payment')).toMatchObject([{ WIDtotal_amount: 3, purpose: '5', pay_code: '5' }])
+  expect(server.sentTo('/pay/ios-verify')).toEqual([{ order_number: 'ZV1', receipt: 'paid' }])
+  expect(phone.payment.transactions).toEqual([])
   vi.restoreAllMocks()
 })
 

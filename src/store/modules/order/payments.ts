@@ -1,15 +1,16 @@
 import type { Envelope, PaymentRequest } from '@contract'
-import type { Purchase } from './purchases'
+import type { PaidPurchase } from './purchases'
 import { toCents } from '@contract/money'
 import { $http } from '@/common/api/api'
 import { failToast } from '@/common/feedback'
 import { log } from '@/common/log'
 import { device } from '@/phone/device'
+import { events } from '@/phone/events'
 import { payThrough } from '@/phone/payment'
 import { dialog, toast } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
 import { ApplePay, IapTransactionState, masked } from './apple'
-import { confirmPurchase, purchasesOf } from './purchases'
+import { charge, confirmPurchase, paidPurchasesOf } from './purchases'
 
 interface Callbacks { success?: (reply: Envelope) => void, fail?: (reason: unknown) => void }
 type ApplePayment = Omit<PaymentRequest, 'pay_code'> & { productid: string, username: string }
@@ -39,7 +40,7 @@ export async function submitOrder({ params, success, fail }: { params: PaymentRe
 export async function iosPay({ params, success, fail }: { params: ApplePayment } & Callbacks): Promise<void> {
   const { productid, username } = params
   const apple = new ApplePay({ productid })
-  let transaction
+  let purchase
   try {
     await apple.init()
     if (!apple.channel)
@@ -50,16 +51,16 @@ export async function iosPay({ params, success, fail }: { params: ApplePayment }
     const [left] = await apple.checkOrder(username)
     if (left?.transactionState === IapTransactionState.failed)
       await apple.finishTransaction(left)
-    transaction = await apple.payment({ productid: product.productid, username })
+    purchase = await charge({ ...params, pay_code: '5' }, () => apple.payment({ productid: product.productid, username }))
   }
   catch (reason) {
     fail?.(reason)
     return failToast(reason, '支付失败，请稍后再试！')
   }
-  await verify({ params: { ...params, pay_code: '5' }, transaction }, { success, fail })
+  await verify(purchase, { success, fail })
 }
 
-async function verify(purchase: Purchase, { success, fail }: Callbacks) {
+async function verify(purchase: PaidPurchase, { success, fail }: Callbacks) {
   try {
     const reply = await masked('支付结果验证中...', '', () => confirmPurchase(purchase))
     toast(reply.msg || '支付成功')
@@ -77,10 +78,11 @@ export async function verifyPurchases(): Promise<void> {
   const { user_id } = useUserStore().userInfo
   if (!user_id || device.info().osName !== 'ios')
     return
-  for (const purchase of await purchasesOf(user_id)) {
+  for (const purchase of await paidPurchasesOf(user_id)) {
     try {
       await confirmPurchase(purchase)
       toast('您之前的购买已到账')
+      events.emit('pageCallBack', 'refresh')
     }
     catch (reason) {
       log.warn('苹果支付仍未能验证', reason)
