@@ -238,8 +238,9 @@ function cardFields(fields: Sent, amount: string): Partial<ContentCard> {
     money: amount,
     gold_coins: Number(amount) * 10,
     number: number === '0' ? '不限' : text(number),
-    sex: { 1: '仅男士', 2: '仅女士' }[text(sex)] ?? '不限',
-    registration_deadline: registration_deadline === '0' ? '不限' : text(registration_deadline),
+    // Only what counts its people says who they may be.
+    sex: number ? { 1: '仅男士', 2: '仅女士' }[text(sex)] ?? '不限' : '',
+    registration_deadline: registration_deadline === '0' ? '随时可报名' : text(registration_deadline),
     free_shipping: text(fields.free_shipping),
     return_without_reason: text(fields.return_without_reason),
     expected_shipment: text(fields.expected_shipment),

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { overlays } from './overlay'
 
 export interface ToastOptions { icon?: 'none' | 'success' | 'error', duration?: number, mask?: boolean }
-export interface DialogOptions { title?: string, content: string, confirmText?: string, cancelText?: string, showCancel?: boolean }
+export interface DialogOptions { title?: string, content: string, confirmText?: string, cancelText?: string, showCancel?: boolean, /** A tap beside it closes it: for questions whose answers both lead on. */ closable?: boolean }
 
 /** What the phone shows above the app; PhoneUi draws it. */
 export const ui = reactive({
@@ -31,9 +31,9 @@ export const loading = {
   },
 }
 
-/** For plain questions on any page, also from outside of pages. Asks one question at a time: later ones wait for their turn. No answer when the back key closes it. */
-export function dialog({ title = '', content, confirmText = '确定', cancelText = '取消', showCancel = true }: DialogOptions): Promise<boolean | undefined> {
-  return ask(ui.dialogs, { title, content, confirmText, cancelText, showCancel })
+/** For plain questions on any page, also from outside of pages. Asks one question at a time: later ones wait for their turn. No answer when it is closed without one. */
+export function dialog({ title = '', content, confirmText = '确定', cancelText = '取消', showCancel = true, closable = false }: DialogOptions): Promise<boolean | undefined> {
+  return ask(ui.dialogs, { title, content, confirmText, cancelText, showCancel, closable })
 }
 
 /** The chosen entry's index, -1 when the sheet was closed. */

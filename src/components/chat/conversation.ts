@@ -42,6 +42,8 @@ export interface PageWishes {
   againMessage: ChatMessage
   /** A tap on the list. */
   click: void
+  /** Whatever the person was reading: what comes now is theirs. */
+  newest: void
   menu: { message: ChatMessage, anchor: HTMLElement }
   share: ChatMessage
   listen: ChatMessage
@@ -110,7 +112,8 @@ export interface ConversationContext {
   remove: (match: (message: ChatMessage) => boolean) => void
   /** The next older page. */
   more: () => Promise<void>
-  reload: () => Promise<void>
+  /** The newest messages again, or all back to the one with the id `from`. */
+  reload: (from?: string) => Promise<void>
   /** A visitor wants in: the server answers with its terms. */
   enter: () => Promise<void>
   /** Brings the messages down to the one that calls for the reader; false when they did not come. */

@@ -22,6 +22,8 @@ export interface ReleaseField {
   choose: (record: ReleaseIdeaParams, info: Partial<ReleaseInfo>) => Promise<Change>
   /** A new item begins with what was chosen last. */
   remembers?: true
+  /** What goes when the row goes: other kinds would take it for something that was said of them. */
+  holds?: (keyof ReleaseIdeaParams)[]
 }
 
 type Texts = { [K in keyof ReleaseIdeaParams]-?: ReleaseIdeaParams[K] extends string ? K : never }[keyof ReleaseIdeaParams]
@@ -61,27 +63,38 @@ const heights = range(130, 199, 'cm')
 const weights = range(3, 359, 'kg')
 const price = (money: string) => Number(money) === 0 ? '免费' : `￥${money}`
 
+const anAmount: ReleaseField['holds'] = ['payment_method', 'money', 'money_code']
+const aPlace: ReleaseField['holds'] = ['address', 'province', 'city', 'area', 'lat', 'lng']
+
 /** Every row of the form: what it says, and what a tap asks. */
 export const fields = {
   channel: {
     ...wheel('channel', '形式', '', ({ label }) => channels[label] ?? []),
     empty: ({ label }) => label === '3' ? '请选择课程形式' : '请选择活动形式',
   },
-  time: { label: '时间', empty: '选择时间', text: record => timeSummary(record), choose: chooseTime },
+  time: {
+    label: '时间',
+    empty: '选择时间',
+    text: record => timeSummary(record),
+    choose: chooseTime,
+    holds: ['frequency', 'times', 'cycle', 'activity_day', 'hours', 'start_time', 'end_time', 'deadline'],
+  },
   place: {
     label: '地点',
     when: ({ label, channel }) => label === '2' || channel === '2',
     empty: '请设置地点',
     text: ({ address }) => address,
     choose: choosePlace,
+    holds: aPlace,
   },
   number: {
     label: '人数',
     empty: '请设置人数',
     text: ({ number }) => number === '0' ? '不限' : number,
     choose: ({ number }) => chooseNumber(number).then(only('number')),
+    holds: ['number'],
   },
-  sex: wheel('sex', '性别', '请选择性别', () => choices({ 0: '不限', 1: '仅男士', 2: '仅女士' })),
+  sex: { ...wheel('sex', '性别', '请选择性别', () => choices({ 0: '不限', 1: '仅男士', 2: '仅女士' })), holds: ['sex'] },
   fee: {
     label: '费用',
     when: ({ label, channel }) => label !== '1' || channel !== '1',
@@ -89,6 +102,7 @@ export const fields = {
     text: ({ payment_method, money }) => payment_method === '2' ? '发起人付费' : payment_method && price(money),
     choose: (record, { money_txt }) => chooseFee(record, { note: money_txt }),
     remembers: true,
+    holds: anAmount,
   },
   price: {
     label: '费用',
@@ -96,6 +110,7 @@ export const fields = {
     empty: '请设置费用',
     text: ({ money }) => money && price(money),
     choose: (record, { money_txt }) => chooseKnowledgeFee(record, { note: money_txt, consultation: record.label === '9' }),
+    holds: anAmount,
   },
 
   registration_deadline: {
@@ -110,6 +125,7 @@ export const fields = {
     empty: '请设置金额',
     text: ({ money }) => money && money !== '0' ? `￥${money}` : '',
     choose: ({ money }) => chooseOrderAmount(money).then(only('money')),
+    holds: anAmount,
   },
 
   free_shipping: offer('free_shipping', 'shipping', '包邮'),
@@ -120,6 +136,7 @@ export const fields = {
     empty: '添加规格',
     text: ({ specifications: { length } }) => length ? `已添加${length}个规格` : '',
     choose: chooseSpecifications,
+    holds: ['specifications', 'money', 'num'],
   },
 
   serviceHours: {
@@ -129,9 +146,9 @@ export const fields = {
     choose: chooseServiceHours,
     remembers: true,
   },
-  position: { label: '位置', empty: '请设置位置', text: ({ address }) => address, choose: () => pickAddress() },
+  position: { label: '位置', empty: '请设置位置', text: ({ address }) => address, choose: () => pickAddress(), holds: aPlace },
 
-  gender: wheel('sex', '性别', '请选择性别', () => choices({ 1: '男', 2: '女' })),
+  gender: { ...wheel('sex', '性别', '请选择性别', () => choices({ 1: '男', 2: '女' })), holds: ['sex'] },
   occupation: text('occupation', '职业', 20),
   annual_salary: wheel('annual_salary', '年薪', '请设置年薪', (_, { annual_salary_list }) => Array.isArray(annual_salary_list) ? annual_salary_list.map(({ value, title }) => ({ value: String(value), text: title })) : []),
   hobby: text('hobby', '兴趣爱好', 20),

@@ -198,7 +198,12 @@ export interface ReleaseTasks {
 export interface ReleaseContent extends ReleaseTasks { record: ReleaseIdeaParams }
 
 let last = 0
-export const emptyTask = (): ReleaseTask => ({ id: `custom_${last++}`, txt: '', gold_coins: '', upper_limit: '' })
+
+/** Another one beside `tasks`, some of which may have brought their numbers from the server. */
+export function emptyTask(tasks: ReleaseTask[] = []): ReleaseTask {
+  const id = `custom_${last++}`
+  return tasks.some(task => task.id === id) ? emptyTask(tasks) : { id, txt: '', gold_coins: '', upper_limit: '' }
+}
 
 export function noTasks(): ReleaseTasks {
   return {

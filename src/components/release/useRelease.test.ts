@@ -68,22 +68,26 @@ it('two taps publish once, and what is refused stays in the form', async () => {
   expect(published().length, 'closed right after the tap').toBe(1)
 })
 
-it('another kind does not take over what was meant otherwise', async () => {
+it('another kind does not take over what was said of this one', async () => {
   const release = await open()
-  const choose = async (label: string) => {
+  const choose = async (label: string, said: object) => {
     release.labelValue(label)
     await later()
-    const { money, payment_method, sex } = release.record
-    return [money, payment_method, sex]
+    const { money, payment_method, sex, number, frequency, address } = release.record
+    Object.assign(release.record, said)
+    return [money, payment_method, sex, number, frequency, address].join()
   }
-  Object.assign(release.record, { label: '5', payment_method: '2', money: '80' })
-  expect(await choose('2')).toEqual(['', '', '0'])
-  Object.assign(release.record, { payment_method: '4', money: '38' })
-  expect(await choose('3')).toEqual(['38', '4', '0'])
-  expect(await choose('6')).toEqual(['', '', '0'])
-  await choose('13')
-  release.record.sex = '2'
-  expect(await choose('1')).toEqual(['', '', '0'])
+  const unsaid = ',,0,,,'
+  release.record.label = '6'
+  expect(await choose('5', { payment_method: '2', money: '80' })).toBe(unsaid)
+  expect(await choose('1', { payment_method: '4', money: '38', sex: '2', number: '8', frequency: '4', channel: '2', address: '体育馆' })).toBe(unsaid)
+  expect(await choose('3', {})).toBe('38,4,2,8,4,体育馆')
+  expect(await choose('2', {})).toBe('38,4,0,,,体育馆')
+  expect(await choose('13', { sex: '2' })).toBe(unsaid)
+  expect(await choose('7', { specifications: [{}], money: '36' })).toBe(unsaid)
+  expect(await choose('1', {})).toBe(unsaid)
+  await choose('7', {})
+  expect(release.record.specifications).toEqual([])
 })
 
 it('nothing is published while a file is on its way or has failed', async () => {

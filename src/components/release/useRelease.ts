@@ -33,8 +33,10 @@ export interface ReleaseRoom {
   readonly loveCard?: string | number
   /** The form is the whole page. */
   readonly publishOnly?: { roomLength: number }
-  /** Something has changed that the conversation shows. */
-  readonly changed?: () => unknown
+  /** The conversation is about to show something new. */
+  readonly published?: () => unknown
+  /** It shows something that has changed. */
+  readonly changed?: (id: string) => unknown
 }
 
 export interface ReleaseEdit { bzObj: { id?: string, label_id?: string, code?: string }, type?: string }
@@ -151,14 +153,22 @@ export function useRelease(room: ReleaseRoom) {
   })
 
   async function mayOfferServices() {
-    const refused = await $http.get('/circle/massage-broker', {}).then(() => undefined, reason => reason ?? {}) as { msg?: string } | undefined
-    if (refused?.msg)
-      void offerMerchants(refused.msg)
-    return !refused
+    try {
+      await $http.get('/circle/massage-broker', {})
+      return true
+    }
+    catch (reason) {
+      const { msg = '' } = (reason ?? {}) as { msg?: string }
+      // Only the server knows that somebody is no merchant.
+      if (!msg)
+        throw reason
+      void offerMerchants(msg)
+      return false
+    }
   }
 
   async function offerMerchants(content: string) {
-    const answer = await dialog({ title: '提示', content, cancelText: '成为商家', confirmText: '绑定商家' })
+    const answer = await dialog({ title: '提示', content, cancelText: '成为商家', confirmText: '绑定商家', closable: true })
     if (answer !== undefined)
       void pages.open(answer ? '/pages/subPack/user/invite/index?massage=1&subsectionCode=8&subsectionIndex=1' : '/pages/subPack/user/clubs/settled?massage=1&identity=1')
   }
@@ -173,19 +183,17 @@ export function useRelease(room: ReleaseRoom) {
   // Its fields
 
   const charges = () => publishOnly ? '2' : String(room.group.circle_charges ?? '')
-  const fees: FieldName[] = ['fee', 'price', 'amount', 'specifications']
 
-  /** What was said in a row that is no longer there is not said: its codes mean something else elsewhere. */
   function change(values: Partial<ReleaseIdeaParams>) {
     const { record } = form
     const before = rowsOf(record, charges())
     Object.assign(record, values)
     const after = rowsOf(record, charges())
-    const fee = (rows: FieldName[]) => rows.find(name => fees.includes(name))
-    if (fee(before) && fee(before) !== fee(after))
-      Object.assign(record, { payment_method: '', money: '', money_code: '' })
-    if (before.includes('gender') !== after.includes('gender'))
-      record.sex = '0'
+    const unsaid = { ...emptyRecord(), sex: '0' }
+    for (const name of before.filter(name => !after.includes(name))) {
+      const { holds = [] }: ReleaseField = fields[name]
+      Object.assign(record, Object.fromEntries(holds.map(field => [field, unsaid[field]])))
+    }
   }
 
   let asking = false
@@ -219,7 +227,7 @@ export function useRelease(room: ReleaseRoom) {
     if (tasks.length >= MOST_TASKS)
       toast(kind === '15' ? '您最多只能添加10个类目' : '您最多只能添加10个自定义任务')
     else
-      tasks.push(emptyTask())
+      tasks.push(emptyTask(tasks))
   }
 
   function removeCustomTask(index: number, kind: string) {
@@ -307,20 +315,17 @@ export function useRelease(room: ReleaseRoom) {
   }, { failure: '操作失败' })
 
   /** The item is out: the form goes, or the page when something else opens in its place. */
-  async function finish(next?: () => unknown) {
+  async function finish(next?: () => Promise<boolean>) {
     const { label, id } = form.record
     const leave = next ?? (publishOnly && (() => pages.relaunch(pageUrl('/pages/index/index', { releaseLabel: label }))))
     if (!leave) {
       close()
-      if (id)
-        void room.changed?.()
+      void (id ? room.changed?.(id) : room.published?.())
       return
     }
     // Time to read that it went well. Whoever has gone elsewhere meanwhile is left there, and finds no full form later.
     await new Promise(resolve => setTimeout(resolve, 300))
-    if (pages.top?.id === page.id)
-      await leave()
-    else
+    if (pages.top?.id !== page.id || !await leave())
       closePopup()
   }
 
@@ -362,11 +367,11 @@ export function useRelease(room: ReleaseRoom) {
     closePopup()
   }
 
-  function openAI() {
+  async function openAI() {
     const { label } = form.record
-    if (!publishOnly)
+    const opened = await pages.open(pageUrl('/pages/subPack/chat/room/ai', { room_id: room.id, label_id: label, roomOpen: publishOnly ? '1' : '', roomLength: room.publishOnly?.roomLength ?? '' }))
+    if (opened && !publishOnly)
       close()
-    void pages.open(pageUrl('/pages/subPack/chat/room/ai', { room_id: room.id, label_id: label, roomOpen: publishOnly ? '1' : '', roomLength: room.publishOnly?.roomLength ?? '' }))
   }
 
   return Object.assign(form, {

@@ -107,9 +107,15 @@ describe('the history', () => {
     for (const id of [4, 25, 44])
       app.push({ type: 'friend', send_id: 'A', message: `第${id}条`, message_id: String(id), status: '0', bz: '', send_time: id })
     let page = 0
-    Object.defineProperty(server.answers, RECORD, { get: () => ({ sql: [rows(25, 44), rows(5, 24), rows(1, 4)][page++] }) })
+    Object.defineProperty(server.answers, RECORD, { configurable: true, get: () => ({ sql: [rows(25, 44), rows(5, 24), rows(1, 4)][page++] }) })
     await conversation.reload()
     expect(conversation.messages.map(({ id }) => Number(id))).toEqual(Array.from({ length: 44 }, (_, index) => 44 - index))
+
+    // Something further back has changed.
+    page = 0
+    Object.defineProperty(server.answers, RECORD, { get: () => ({ sql: [rows(25, 44), [row(5, { content: '改过' }), ...rows(6, 24)]][page++] }) })
+    await conversation.reload('5')
+    expect([conversation.messages.length, conversation.messages.at(-5)!.content]).toEqual([44, '改过'])
   })
 })
 

@@ -182,8 +182,11 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
       if (!loading.value && !complete.value)
         await (page > 1 ? older() : newest())
     },
-    /** The newest page again: what is shown stays until it has come. */
-    reload: () => newest(),
+    /** The newest page again, or all back to the message `from`: what is shown stays until it has come. */
+    reload: (from = whole) => {
+      whole = from
+      return newest()
+    },
     enter: () => newest(true),
     start() {
       turn++
