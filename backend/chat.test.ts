@@ -3,6 +3,7 @@ import type { ChatLists } from '../contract'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { messageKind } from '../contract'
 import { useBackend } from './testClient'
+import { feed } from './world/feed'
 
 const { call, dev, signIn, connect } = useBackend()
 
@@ -252,6 +253,15 @@ describe('the history', () => {
     const { sql } = await read(filter)
     expect(sql.length).toBeGreaterThan(0)
     expect(sql.every(fits)).toBe(true)
+  })
+
+  it('becomes one post when its messages are shared to the feed', async () => {
+    const said: Fields[] = [{ message: '今晚打满三小时face[强] unite(1002_阿杰)' }, { status: '15', message: '[图片]', bz: '{"url":["a.png","b.png"],"remark":"场地"}' }]
+    for (const words of said)
+      await call('/live-chat/room-chat', text('201', words), lin)
+    const [words, pictures] = (await read({ num: '2' })).sql.map(row => row.id) as [string, string]
+    await call('/dynamic/room-share-to-dynamic', { 'room_id': '201', 'value[0][message_id]': pictures, 'value[1][message_id]': words }, lin)
+    expect(feed[0]).toMatchObject({ content: '今晚打满三小时face[强]@阿杰\n场地', code: '1', img: ['a.png', 'b.png'], source_id: '201' })
   })
 
   it('keeps what was sent, and leads to mentions until they are seen', async () => {

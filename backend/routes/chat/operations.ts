@@ -1,7 +1,8 @@
-import type { ChatEndpoints, ContentCard } from '../../../contract'
+import type { ChatEndpoints, ContentCard, Cover, Media } from '../../../contract'
 import type { Handlers } from '../../handler'
 import type { Message } from '../../world/chats'
 import type { Member } from '../../world/people'
+import { messageKind } from '../../../contract'
 import { deliver } from '../../delivery'
 import { refuse, reply } from '../../handler'
 import { push } from '../../sockets'
@@ -55,14 +56,19 @@ export const operations = {
   },
 
   'POST /dynamic/room-share-to-dynamic': ({ user, params: { room_id, value = [] } }) => {
-    const shared = value.map(({ message_id }) => readable(user, message_id))
+    const shared = value.map(({ message_id }) => readable(user, message_id)).sort((a, b) => a.at - b.at).map(forFeed)
     if (!shared.length || shared.some(({ to }) => to !== room_id))
       refuse(2001, '所选内容不存在')
-    for (const { bz } of shared) {
-      const { title = '', file_arr: [first, ...more] = [] } = JSON.parse(bz || '{}') as Partial<ContentCard>
-      const files = first?.code === '2' ? [first] : [first, ...more].filter(file => file?.code === '1')
-      publish({ user_id: user.user_id, content: title, code: first?.code ?? '1', img: files.map(({ url }) => url), source: '2', source_id: room_id })
-    }
+    const files = shared.flatMap(({ files }) => files)
+    const code = files[0]?.code ?? '1'
+    publish({
+      user_id: user.user_id,
+      content: shared.map(({ words }) => words).filter(Boolean).join('\n'),
+      code,
+      img: files.filter(file => file.code === code).slice(0, code === '2' ? 1 : 9).map(({ url }) => url),
+      source: '2',
+      source_id: room_id,
+    })
     return reply(200, '', '已分享到动态')
   },
   'POST /circle/content-sharing': () => '',
@@ -71,6 +77,13 @@ export const operations = {
 function readable(user: Member, id: string): Message {
   const message = messages.find(message => message.id === id && message.status !== '2') ?? refuse(2001, '消息不存在')
   return membersOf(message.type, message.to, message.from).includes(user.user_id) ? message : refuse(2001, '消息不存在')
+}
+
+/** What a post can hold of a message: its words with their emoji, and its pictures or its video. */
+function forFeed({ to, status, message, bz }: Message): { to: string, words: string, files: Cover[] } {
+  const { title, file_arr, url = [], remark = '' } = JSON.parse(bz || '{}') as Partial<ContentCard & Media>
+  const words = status === messageKind.text ? message.replace(/ ?unite\(\d+_([^)]*)\)/g, '@$1').replace(/a\([^)]*\)\[([^\]]*)\]/g, '$1') : title ?? remark
+  return { to, words, files: file_arr ?? url.map(url => ({ code: status === messageKind.video ? '2' : '1', url })) }
 }
 
 function inFeedback({ user_id }: Member, id: string) {
