@@ -4,7 +4,6 @@ import type { ConversationContext } from './conversation'
 import type { EntryName } from './menu/entries'
 import type { ChatMessage, Kind } from '@/common/chat/message'
 import { messageKind as kind } from '@contract'
-import { IsBasicUrl } from '@/common/tool/media'
 import { showGift } from '@/components/gifts/showGift'
 import { pageUrl } from '@/phone/address'
 import { pages } from '@/phone/pages'
@@ -12,6 +11,7 @@ import { sound } from '@/phone/sound'
 import { toast } from '@/phone/ui'
 import { contentPage } from '@/services/contentPages'
 import { showPlace } from '@/services/map'
+import { playSound } from '@/services/media'
 import { useChatStore } from '@/store/modules/chat'
 import AudioBubble from './bubbles/AudioBubble.vue'
 import CallBubble from './bubbles/CallBubble.vue'
@@ -32,6 +32,8 @@ interface Look<K extends Kind> {
   /** Words, which need room around them; everything else fills its bubble. */
   framed?: boolean
   tap?: (message: ChatMessage<K>, conversation: ConversationContext, query?: Record<string, string>) => void
+  /** A history does not answer the tap. */
+  live?: boolean
   /** What a long press may offer. */
   menu: readonly EntryName[]
 }
@@ -43,7 +45,7 @@ const words = [...usual, 'problem', 'demand'] as const
 /** Every kind of message that has a bubble: a new one is a line here and a file beside the others. Tips have none. */
 const looks: { [K in MessageKind]?: Look<K> } = {
   [kind.text]: { bubble: MessageText, framed: true, menu: [...words, 'listen', 'translate', 'toFeed', 'toCircle', 'pin'] },
-  [kind.call]: { bubble: CallBubble, framed: true, menu: usual, tap: ({ bz }, { ask }) => ask('call', bz.callType ?? 'voice') },
+  [kind.call]: { bubble: CallBubble, framed: true, live: true, menu: usual, tap: ({ bz }, { ask }) => ask('call', bz.callType ?? 'voice') },
   [kind.place]: { bubble: PlaceBubble, menu: [...usual, 'toCircle'], tap: openPlace },
   [kind.invitation]: { bubble: InvitationBubble, framed: true, menu: words, tap: ({ bz }) => open('/pages/subPack/index/activityDetails', bz) },
   [kind.gift]: { bubble: GiftBubble, menu: always, tap: showGift },
@@ -75,7 +77,7 @@ function listen({ key, bz: { url } }: ChatMessage<'10' | '19'>) {
   if (sound.key === key)
     sound.stop(key)
   else
-    void sound.play(IsBasicUrl(url), key)
+    void playSound(url, key)
 }
 
 function openEnvelope(message: ChatMessage<'12'>, { ask }: ConversationContext) {

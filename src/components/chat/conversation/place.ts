@@ -17,20 +17,20 @@ export function usePlace(given: { type: ChatType, id: string } | undefined, come
   const group = ref<Partial<GroupData>>({})
   const server = ref(chat.currentServerData)
 
-  const isOpen = () => !given && chat.isOpen(type.value, id.value)
+  const isOpen = () => chat.isOpen(type.value, id.value)
   /** Nobody else has opened a conversation since. */
   const isMine = () => toRaw(chat.currentData) === toRaw(record.value)
 
-  if (!given) {
-    watch(() => [chat.currentData, chat.currentGroupData, chat.currentServerData] as const, ([data, groupData, serverData]) => {
-      if (!isOpen())
-        return
-      if (data.type === type.value && conversationId(data as Conversation) === id.value)
-        record.value = data as Conversation
-      group.value = groupData
-      server.value = serverData
-    }, { immediate: true, flush: 'sync' })
+  watch(() => [chat.currentData, chat.currentGroupData, chat.currentServerData] as const, ([data, groupData, serverData]) => {
+    if (!isOpen())
+      return
+    if (!given && data.type === type.value && conversationId(data as Conversation) === id.value)
+      record.value = data as Conversation
+    group.value = groupData
+    server.value = serverData
+  }, { immediate: true, flush: 'sync' })
 
+  if (!given) {
     onShow(() => {
       // After a reload nobody has opened a conversation.
       if (!id.value || (isMine() && isOpen()))
