@@ -1,7 +1,10 @@
 import type { PhoneFile } from '@/phone/http'
+import { IsBasicUrl } from '@/common/tool/media'
 import { pageUrl } from '@/phone/address'
 import { chooseImages, MediaFailure, previewImages } from '@/phone/media'
 import { pages } from '@/phone/pages'
+import { sound } from '@/phone/sound'
+import { toast } from '@/phone/ui'
 import { useMediaStore } from '@/store/modules/media'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 
@@ -31,6 +34,12 @@ export function mixinPreviewImage<T>(index = 0, list: T[] = [], map: (item: T) =
 export function playVideo(url: string, list: string[] = []): void {
   useMediaStore().SET_VIDEO_LIST(list)
   void pages.open(pageUrl('/pages/subPack/util/playVideo/video', { url }))
+}
+
+/** Until it ends, in whatever way; `key` tells the sounds of one address apart. */
+export async function playSound(url: string | undefined, key: string): Promise<void> {
+  if (await sound.play(IsBasicUrl(url), key) === 'failed')
+    toast('播放失败，请稍后再试')
 }
 
 export function playAudio({ url, name }: { url: string, name: string }): void {
