@@ -40,6 +40,7 @@ it.each<[string, string, object, Partial<ConversationContext>?]>([
   ['复制 引用 撤回', 'between two', {}, { type: 'friend' }],
   ['复制 引用 钉至常见问题 钉至作品需求 指定物件反馈 同步至中转站 撤回', 'in a feedback group', {}, { type: 'server', record: { type: 'server', transit: '0' } }],
   ['复制 引用 指定物件反馈 撤回', 'nothing but emoji there', { content: 'face[ok]' }, { type: 'server', record: { type: 'server' } }],
+  ['复制 引用 指定物件反馈 撤回', 'a link there', { content: '看a(https://a.example)[这里]' }, { type: 'server', record: { type: 'server' } }],
 ])('offers %s for %s', (texts, _, fields, where) => {
   expect(offered(fields, where)).toBe(texts)
 })

@@ -9,16 +9,21 @@ export function quoteOf({ id, type, sender: { name }, content }: ChatMessage, se
   return { sessionId, sessionType: type, id, name, content, value: `${name}：${summary(runs)}` }
 }
 
+/** What a text is above all, when it holds more than words: the last of these. */
+const telling = ['face', 'images', 'file', 'unite', 'associate', 'a'] as const
+const mainly = (runs: Run[]) => telling.findLast(type => runs.some(run => run.type === type))
+
 function summary(runs: Run[]): string {
-  const file = runs.find(run => run.type === 'file')
-  if (file)
-    return `【文件】${file.fileName}`
-  if (runs.some(run => run.type === 'images'))
-    return '【图片】'
-  return runs.some(run => run.type === 'a') ? '【标签】' : runs.map(runLabel).join('')
+  switch (mainly(runs)) {
+    case 'images': return '【图片】'
+    case 'file': return `【文件】${runs.map(run => run.type === 'file' ? run.fileName : '').join('')}`
+    case 'a': return '【标签】'
+    default: return runs.map(runLabel).join('')
+  }
 }
 
-/** The words alone, for lists that hold no pictures. */
+/** The words alone, for lists that hold no pictures, files and links; '' when the message is mainly one of these. */
 export function plainText({ content }: ChatMessage): string {
-  return parseChatMessage(content).filter(run => run.type === 'text' || run.type === 'unite' || run.type === 'a').map(runLabel).join('').trim()
+  const runs = parseChatMessage(content)
+  return ['images', 'file', 'a'].includes(mainly(runs) ?? '') ? '' : runs.filter(run => run.type === 'text' || run.type === 'unite').map(runLabel).join('').trim()
 }

@@ -21,24 +21,30 @@ function note({ bz }: ChatMessage, to: keyof typeof destinations, destination_id
   $http.post('/circle/content-sharing', { sid, label_id, destination: destinations[to], destination_id }).catch(() => {})
 }
 
+/** Kinds that are called something else there than in the app. */
+const names: Record<string, string> = { 1: '活动', 2: '活动', 3: '活动', 11: '热聊', 99: '信息' }
+
 /** The words under a card that is shared outside the app. */
 export function shareText({ label_id, title = '', type_str = '' }: Payload<'21'>): string {
   const label = String(label_id ?? '')
-  const what = label === '15' ? `按摩:${type_str}` : `${Number(label) > 3 ? contentKinds[label]?.title ?? '活动' : '活动'}:${title}`
+  const what = `${names[label] ?? contentKinds[label]?.title ?? '活动'}:${label === '15' ? type_str : title}`
   return `我正在使用ZolvanAPP发布${what}，快来和我一起吧~~~`
 }
 
 /** Passes a card on: to WeChat, to people and groups, to circles or into the feed. */
 export async function shareMessage(message: ChatMessage, room_id: string): Promise<void> {
-  if (!await chooseShare(choice, ['1', '2', '3', '4'], ['friend', 'group', 'room']))
+  const confirmed = await chooseShare(choice, ['1', '2', '3', '4'], ['friend', 'group', 'room'])
+  const { way, targets } = choice
+  // The next card goes to other people.
+  choice.targets = []
+  if (!confirmed)
     return
-  if (choice.way === '1')
+  if (way === '1')
     toWeChat(message)
-  else if (choice.way === '4')
+  else if (way === '4')
     void toFeed(message, room_id)
   else
-    choice.targets.forEach(target => void toTarget(message, target))
-  choice.targets = []
+    targets.forEach(target => void toTarget(message, target))
 }
 
 function toWeChat(message: ChatMessage) {
