@@ -84,7 +84,9 @@ test('mentions people as one thing, and only those who stand in the text', async
   // Taken back, it can be written anew, with the people whom it mentions.
   await talk(phone).getByText('和').last().click({ delay: 700 })
   await phone.page.getByText('消息撤回').click()
+  await button(phone, '语音').click()
   await button(phone, '重新编辑').click()
+  await expect(field(phone)).toBeFocused()
   await expect(field(phone)).toHaveText('集合@阿杰 和@雷子')
   await button(phone, '发送').click()
   await expect.poll(async () => (await sent(phone, '/live-chat/group-chat')).map(({ message }) => message)).toEqual(Array.from({ length: 2 }).fill('集合 unite(1002_阿杰) 和 unite(1005_雷子)'))

@@ -23,8 +23,10 @@ async function start(phone: Phone) {
   await phone.top.getByRole('button', { name: /有人@我/ }).click()
 }
 
+const field = (phone: Phone) => phone.top.getByRole('textbox', { name: '消息' })
+
 async function say(phone: Phone, words: string) {
-  await phone.top.getByRole('textbox', { name: '消息' }).fill(words)
+  await field(phone).fill(words)
   await button(phone, '发送').click()
   await expect(bubble(phone, words)).toBeVisible()
 }
@@ -77,13 +79,13 @@ test('a message is quoted, taken back, translated, read aloud and pinned', async
 
 test('own messages go on to another circle, in order and with where they come from', async ({ phone }) => {
   await start(phone)
-  await say(phone, '第一句')
+  await say(phone, '第一句 https://a.example')
   await say(phone, '第二句')
   await hold(phone, '第二句')
   await choose(phone, '分享到圈子')
   await bubble(phone, '今晚谁带球').click()
   await told(phone, '不能分享其他人发送的消息')
-  await bubble(phone, '第一句').click()
+  await phone.top.getByText('https://a.example').click()
   await button(phone, '分享(2)').click()
   await button(phone, '确定').click()
   await told(phone, '请先选择您要分享的圈子！')
@@ -98,6 +100,28 @@ test('own messages go on to another circle, in order and with where they come fr
   await expect(phone.top.locator('.bubble').filter({ hasText: '给跑友看看' })).toContainText(['第二句', '第一句'])
   await phone.top.getByRole('button', { name: '分享于 周三羽毛球夜场 圈子' }).last().click()
   await expect(phone.top.getByRole('heading')).toContainText('周三羽毛球夜场')
+})
+
+test('a history shows its people and opens what one has published', async ({ phone }) => {
+  await phone.signIn('13800000003')
+  await talkIn(phone, '周三羽毛球夜场')
+  // Only a finger on a person means that person.
+  const { x, y, width } = (await bubble(phone, '今晚谁带球').boundingBox())!
+  await phone.page.mouse.move(x + width + 40, y + 10)
+  await phone.page.mouse.down()
+  await phone.page.waitForTimeout(600)
+  await phone.page.mouse.up()
+  await expect(field(phone)).toHaveText('')
+  await button(phone, '佳佳').first().click({ delay: 600 })
+  await expect(field(phone)).toHaveText('@佳佳 ')
+
+  await phone.open('/pages/subPack/chat/history?id=201&type=room&label_id=4')
+  await button(phone, '编辑').first().click()
+  await expect(phone.top.getByRole('dialog', { name: '编辑' })).toContainText('￥9.9')
+  await phone.open('/pages/subPack/chat/history?id=302&type=group')
+  await phone.top.getByRole('button', { name: '雷子', exact: true }).first().click()
+  await phone.shows('pages/subPack/chat/chat')
+  await expect(phone.top.getByRole('heading')).toHaveText('雷子')
 })
 
 test('says so when what was picked can no longer be shared', async ({ phone }) => {

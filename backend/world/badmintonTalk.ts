@@ -27,7 +27,7 @@ function face(user_id: string) {
 /** What is more than words, in the order in which it comes up. */
 function things(): Line[] {
   return [
-    ['1004', '加入了圈子', { status: messageKind.memberTip }],
+    ['1004', '安安 关注了圈子', { status: messageKind.memberTip }],
     ['1011', '[图片]', { status: messageKind.pictures, bz: photos('badminton-hall') }],
     ['1003', '[语音]', { status: messageKind.voice, bz: JSON.stringify({ url: 'sound/12.wav', duration: 12 }) }],
     ['1002', '[位置]', { status: messageKind.place, bz: JSON.stringify({ name: '滨江体育馆', address: '杭州市滨江区江南大道 3880 号', lat: '30.2076', lng: '120.2107' }) }],
