@@ -3,6 +3,8 @@ import type { Signal } from './world/calls/calls'
 import { afterEach, expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'
 import { callOf, charge, mayEnter, noteSignal } from './world/calls/calls'
+import { play } from './world/calls/played'
+import { isInRoom } from './world/calls/rooms'
 import { balanceOf, book } from './world/ledger'
 
 const { call, signIn, connect } = useBackend()
@@ -25,6 +27,21 @@ it('a third one who calls meanwhile neither gets into the room nor closes it', (
   noteSignal({ ...invitation, operator: '1003', identification: 'y', initiator: person('1003') })
   noteSignal({ chatType: 'busy', operator: '1008', noResponse: 'false' }, ['1003'])
   expect(['1001', '1008', '1003'].map(id => mayEnter('1008', id))).toEqual([true, true, false])
+})
+
+it('a played friend whose caller has given up is free for the next call', () => {
+  vi.useFakeTimers()
+  const toHer: Signal = { ...invitation, roomId: '1006', participant: [person('1006')] }
+  play('1006', toHer)
+  play('1006', { chatType: 'hangUp', operator: '1001', roomId: '1006', noResponse: 'false' })
+  vi.advanceTimersByTime(3000)
+  expect(isInRoom('1006')).toBe(false)
+  play('1006', toHer)
+  vi.advanceTimersByTime(3000)
+  expect(isInRoom('1006')).toBe(true)
+  // The phone never comes.
+  vi.advanceTimersByTime(40_000)
+  expect(isInRoom('1006')).toBe(false)
 })
 
 it('bills the minutes that have begun, once, to who called', () => {

@@ -17,8 +17,8 @@ interface Call {
   answered: Map<string, number>
   /** Minutes that are paid, by the person who gets the coins. */
   paid: Map<string, number>
-  /** The called one talks to somebody else, maybe in the room of the same name. */
-  busy?: boolean
+  /** Between two: somebody has hung up, or talks to somebody else, maybe in the room of the same name. */
+  over?: boolean
 }
 
 const calls = table<Call>(() => [])
@@ -30,7 +30,7 @@ export function noteSignal(signal: Signal, receivers: string[] = []) {
       identification,
       roomId,
       caller,
-      people: [caller, ...participant.map(({ user_id }) => user_id), ...groupUserIds],
+      people: [...new Set([caller, ...participant.map(({ user_id }) => user_id), ...groupUserIds])],
       kind: chatMethods === 'video' ? 'video_money' : 'audio_money',
       answered: new Map(),
       paid: new Map(),
@@ -38,13 +38,15 @@ export function noteSignal(signal: Signal, receivers: string[] = []) {
   }
   if (signal.chatType === 'answer' || signal.chatType === 'userRejoin')
     lastIn(signal.roomId)?.answered.set(signal.operator, Date.now())
-  const refused = signal.chatType === 'busy' && calls.findLast(({ caller, people }) => receivers.includes(caller) && people.length === 2 && people[1] === signal.operator)
-  if (refused)
-    refused.busy = true
+  const ended = signal.chatType === 'hangUp' || signal.chatType === 'busy'
+    ? calls.findLast(({ people }) => people.length === 2 && [signal.operator, ...receivers].every(id => people.includes(id)))
+    : undefined
+  if (ended)
+    ended.over = true
 }
 
 export const callOf = (identification?: string) => calls.find(call => call.identification === identification)
-const lastIn = (roomId?: string) => calls.findLast(call => call.roomId === roomId && !call.busy)
+const lastIn = (roomId?: string) => calls.findLast(call => call.roomId === roomId && !call.over)
 
 /** The real-time service admits nobody else. */
 export const mayEnter = (roomId: string, user_id: string) => !!lastIn(roomId)?.people.includes(user_id)

@@ -3,8 +3,8 @@ import type { Signal } from './calls'
 import { isConnected, push } from '../../sockets'
 import { personOf } from '../people'
 import { onReset } from '../table'
-import { noteSignal } from './calls'
-import { enter, leave } from './rooms'
+import { callOf, noteSignal } from './calls'
+import { enter, isInRoom, leave } from './rooms'
 
 /** How friends take a call while nobody is signed in as them: one person alone can try every ending. Everybody else lets it ring. */
 const habits: Record<string, 'answers' | 'refuses' | 'busy' | 'leaves'> = {
@@ -16,21 +16,21 @@ const habits: Record<string, 'answers' | 'refuses' | 'busy' | 'leaves'> = {
   1012: 'leaves',
 }
 
-const timers = new Set<NodeJS.Timeout>()
-/** In which rooms they are. */
-const inRoom = new Map<string, string>()
-onReset(() => {
-  timers.forEach(clearTimeout)
-  timers.clear()
-  inRoom.clear()
-})
+/** Whose call each of them is about to answer, or to end. */
+const plans = new Map<string, { caller: string, timer: NodeJS.Timeout }>()
+onReset(() => [...plans.keys()].forEach(giveUp))
 
-function later(ms: number, job: () => void) {
+function giveUp(user_id: string) {
+  clearTimeout(plans.get(user_id)?.timer)
+  plans.delete(user_id)
+}
+
+function plan(user_id: string, caller: string, ms: number, job: () => void) {
   const timer = setTimeout(() => {
-    timers.delete(timer)
+    plans.delete(user_id)
     job()
   }, ms).unref()
-  timers.add(timer)
+  plans.set(user_id, { caller, timer })
 }
 
 /** Somebody has got a signal. */
@@ -39,35 +39,32 @@ export function play(user_id: string, signal: Signal) {
   if (!habit || isConnected(user_id))
     return
   const { operator: caller, roomId } = signal
-  if (signal.chatType === 'hangUp' && inRoom.get(user_id) === roomId)
-    return go(user_id)
+  if (signal.chatType === 'hangUp' && plans.get(user_id)?.caller === caller)
+    return giveUp(user_id)
   if (signal.chatType !== 'call' || !roomId)
     return
 
-  const say = (answer: object) => push(caller, { type: 'AudioVideo', operator: user_id, ...answer } as { type: 'AudioVideo' } & CallSignal)
+  const say = (answer: object, to = [caller]) => to.forEach(id => push(id, { type: 'AudioVideo', operator: user_id, ...answer } as { type: 'AudioVideo' } & CallSignal))
+  // The same invitation once more.
+  if (plans.get(user_id)?.caller === caller)
+    return say({ chatType: 'receivedReminder' })
   const hangUp = () => {
-    go(user_id)
+    leave(roomId, user_id)
     say({ chatType: 'sendEndMsg', roomId, message: '', bz: '' })
-    later(800, () => say({ chatType: 'hangUp', roomId, noResponse: 'false' }))
+    plan(user_id, caller, 800, () => say({ chatType: 'hangUp', roomId, noResponse: 'false' }, callOf(signal.identification)?.people))
   }
-  if (habit === 'busy' || inRoom.has(user_id))
-    return later(1200, () => say({ chatType: 'busy', noResponse: 'false' }))
+  if (habit === 'busy' || plans.has(user_id) || isInRoom(user_id))
+    return void setTimeout(say, 1200, { chatType: 'busy', noResponse: 'false' }).unref()
   say({ chatType: 'receivedReminder' })
   if (habit === 'refuses')
-    return later(4000, hangUp)
-  later(3000, () => {
-    inRoom.set(user_id, roomId)
+    return plan(user_id, caller, 4000, hangUp)
+  plan(user_id, caller, 3000, () => {
     enter(roomId, { user_id, audio: false, video: false, played: true })
     noteSignal({ chatType: 'answer', operator: user_id, roomId })
     say({ chatType: 'answer', roomId })
     if (habit === 'leaves')
-      later(15_000, () => inRoom.get(user_id) === roomId && hangUp())
+      plan(user_id, caller, 15_000, hangUp)
   })
-}
-
-function go(user_id: string) {
-  leave(inRoom.get(user_id) ?? '', user_id)
-  inRoom.delete(user_id)
 }
 
 /** Somebody else who takes calls from strangers; they take turns. */

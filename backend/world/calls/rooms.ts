@@ -11,7 +11,7 @@ import { isPair, mayEnter } from './calls'
 // The local real-time service: brings the phones of a room together, which then talk to each other directly.
 
 interface Guest { person: RoomPerson, socket?: WebSocket }
-interface Room { guests: Map<string, Guest>, /** Somebody went without a word. */ lost?: boolean }
+interface Room { guests: Map<string, Guest>, /** Somebody went without a word. */ lost?: boolean, alone?: NodeJS.Timeout }
 
 const rooms = new Map<string, Room>()
 const server = new WebSocketServer({ noServer: true })
@@ -19,9 +19,14 @@ const server = new WebSocketServer({ noServer: true })
 const iceServers: RTCIceServer[] = []
 /** So long a phone may be away. */
 const PATIENCE = 6000
+/** So long somebody may still ring, or be on the way. */
+const RING = 35_000
 
 onReset(() => {
-  rooms.forEach(({ guests }) => guests.forEach(({ socket }) => socket?.close()))
+  rooms.forEach(({ guests, alone }) => {
+    clearTimeout(alone)
+    guests.forEach(({ socket }) => socket?.close())
+  })
   rooms.clear()
 })
 
@@ -58,6 +63,7 @@ export function enter(id: string, person: RoomPerson, socket?: WebSocket) {
   if (socket)
     say(socket, { type: 'welcome', people, iceServers })
   tellOthers(id, person.user_id, { type: 'entered', person, iceServers })
+  watch(id, room, RING)
 }
 
 export function leave(id: string, user_id: string, lost = false) {
@@ -66,15 +72,28 @@ export function leave(id: string, user_id: string, lost = false) {
     return
   room.lost ||= lost
   tellOthers(id, user_id, { type: 'left', user_id })
-  if (!room.guests.size)
-    return void rooms.delete(id)
-  // Nobody pays for a talk with a phone that is gone.
-  setTimeout(() => {
-    const [last, ...others] = room.guests.keys()
-    if ((room.lost || isPair(id)) && last && !others.length && rooms.get(id) === room)
-      push(last, { type: 'DroppedCall', message: '对方已离线，通话结束' })
-  }, PATIENCE).unref()
+  // Nobody is played for an empty room.
+  if ([...room.guests.values()].some(({ socket }) => socket))
+    return watch(id, room, room.lost || isPair(id) ? PATIENCE : RING)
+  clearTimeout(room.alone)
+  rooms.delete(id)
 }
+
+/** Nobody talks, or pays, alone: the other phone is gone, or has never come. */
+function watch(id: string, room: Room, patience: number) {
+  clearTimeout(room.alone)
+  const [last, ...others] = room.guests.values()
+  if (last && !others.length) {
+    room.alone = setTimeout(() => {
+      if (last.socket)
+        push(last.person.user_id, { type: 'DroppedCall', message: '对方已离线，通话结束' })
+      else
+        leave(id, last.person.user_id)
+    }, patience).unref()
+  }
+}
+
+export const isInRoom = (user_id: string) => [...rooms.values()].some(({ guests }) => guests.has(user_id))
 
 function hear(id: string, user_id: string, message: RoomMessage) {
   const guests = rooms.get(id)?.guests

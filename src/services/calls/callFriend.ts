@@ -1,4 +1,5 @@
 import type { CallKind, Person } from '@contract'
+import { pages } from '@/phone/pages'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 import { useCallStore } from '@/store/modules/tencentCallTool'
 import { useUserStore } from '@/store/modules/user'
@@ -26,4 +27,10 @@ export async function callFriend(kind: CallKind, { user_id, name, picture }: Per
     picture,
     noTipsCallMoney,
   })
+}
+
+/** Back to the user's own call, or to the one that rings. */
+export function openCall() {
+  const { inTheRoom, operateMode } = useCallStore()
+  return pages.open(inTheRoom || operateMode === 'call' ? '/pages/subPack/chat/phoneCall' : '/pages/subPack/util/callReminder')
 }

@@ -69,7 +69,7 @@ function newPhone(id: string): Phone {
         return { data: await chargeAnswer() }
       },
     },
-    post: async (param: CallSignal, to: string) => to.split(',').forEach(other => deliver(id, other, param)),
+    post: async (param: CallSignal, to: string) => to.split(',').filter(Boolean).forEach(other => deliver(id, other, param)),
     pages: {
       stack: phone.stack,
       open: async (url: string) => show(url),
@@ -224,6 +224,25 @@ describe('between two', () => {
     await dial('A', 'B', 'video')
     await answer('B')
     expect(B.devices).toMatchObject({ camera: true, audio: true, front: true, loud: false })
+  })
+
+  it('can call again at once: the end of the last call does not end this one', async () => {
+    await dial('A', 'B')
+    await answer('B')
+    await wait(2)
+    void phones.A!.call.HANG_UP()
+    await dial('A', 'B')
+    await wait(2)
+    expect([membersOf(phones.B!), phones.B!.stack]).toEqual(['A1', [{ route: 'pages/subPack/util/callReminder' }]])
+  })
+
+  it('leaves the page alone to which somebody has gone back after answering', async () => {
+    const { B } = phones as Record<'B', Phone>
+    await dial('A', 'B')
+    B.call.ANSWER_CALL()
+    B.stack.splice(0, 1, { route: 'pages/index/index' })
+    await wait(0)
+    expect(B.stack.map(({ route }) => route)).toEqual(['pages/index/index', 'pages/subPack/chat/phoneCall'])
   })
 
   it('starts one call only', async () => {

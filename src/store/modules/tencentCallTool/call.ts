@@ -36,10 +36,14 @@ export function createCall(outside: Outside) {
   let stopCountdown = () => {}
   let stopVibration = () => {}
   let stopRing = () => {}
+  /** Word of the last call's end that is still to leave: the next call must not overtake it. */
+  let sayGoodbye = () => {}
 
-  function NOTICE_USERS(param: CallSignal, users: string[]): Promise<unknown> {
+  /** Without a list, nobody has to know; an empty one goes out like any other. */
+  async function NOTICE_USERS(param: CallSignal, users?: string[]): Promise<void> {
     // Nobody hears of a signal that got lost; repeats and time limits make up for it.
-    return users.length ? outside.post(param, users.join(',')).catch(() => {}) : Promise.resolve()
+    if (users)
+      await outside.post(param, users.join(',')).catch(() => {})
   }
 
   /** Starts a call, unless there is one. */
@@ -49,6 +53,7 @@ export function createCall(outside: Outside) {
     if (stopTapTimer)
       return
     stopTapTimer = clock.after(1300, () => stopTapTimer = undefined)
+    sayGoodbye()
     const invited = idsOf(info.participant)
     if (!await charges.CHECK_BALANCE({ user_id: invited.join(','), chatMethods: info.chatMethods, noTipsCallMoney: String(info.noTipsCallMoney) === 'true' }))
       return
@@ -188,7 +193,7 @@ export function createCall(outside: Outside) {
     charges.startClock()
     if (operateMode.value === 'call')
       return
-    void pages.redirect(callPage)
+    void showCall()
     if (chatInfo.value.chatMethods === 'video')
       room.OPEN_LOCAL_PREVIEW()
     const there = idsOf(chatMember.value.filter(isIn))
@@ -196,6 +201,16 @@ export function createCall(outside: Outside) {
       return there.forEach(introduce)
     void NOTICE_USERS(about('joinUserAnswer'), state.outsiders())
     void NOTICE_USERS(about('answer'), there)
+  }
+
+  /** In place of the page on which the user answered or joined. Who has left it meanwhile finds the call above the new one. */
+  async function showCall() {
+    const ringing = pages.stack.find(({ route }) => isCallPage(route))
+    if (/callReminder$|subPack\/chat\/chat$/.test(pages.stack.at(-1)?.route ?? ''))
+      return pages.redirect(callPage)
+    await pages.open(callPage)
+    if (ringing)
+      void pages.close(ringing)
   }
 
   const about = <T extends CallSignal['chatType']>(chatType: T) => ({ chatType, operator: me().user_id, roomId: chatInfo.value.roomId })
@@ -223,9 +238,19 @@ export function createCall(outside: Outside) {
     const signal = { ...about('hangUp'), noResponse: noResponse.value }
     const tell = () => Promise.all([NOTICE_USERS(signal, members), NOTICE_USERS({ ...signal, chatType: 'exitJoin' }, outsiders)])
     const recorded = HANDLE_END_CALL()
-    const told = wait ? new Promise(resolve => clock.after(wait, () => resolve(tell()))) : recorded.then(tell)
+    const told = wait ? new Promise(resolve => later(wait, () => resolve(tell()))) : recorded.then(tell)
     end(state.END_CALL_UPDATE_INFO(me().user_id))
     return told
+  }
+
+  function later(ms: number, tell: () => void) {
+    sayGoodbye()
+    const stop = clock.after(ms, () => sayGoodbye())
+    sayGoodbye = () => {
+      stop()
+      sayGoodbye = () => {}
+      tell()
+    }
   }
 
   /** The last but one to leave leaves the record; between two it is always the caller who writes it. */

@@ -50,10 +50,10 @@ export function useCallState({ me }: Outside) {
     isInitiator: (): boolean => sameId(chatInfo.value.initiator?.user_id, me().user_id),
     knows,
     END_CALL_UPDATE_INFO,
-    /** People of the group who are not in the call, as far as this phone knows. */
-    outsiders: (): string[] => chatInfo.value.roomType === 'group'
+    /** People of the group who are not in the call, as far as this phone knows; nothing between two. */
+    outsiders: (): string[] | undefined => chatInfo.value.roomType === 'group'
       ? (chatInfo.value.groupUserIds ?? []).filter(id => !chatMember.value.some(member => sameId(member.user_id, id)))
-      : [],
+      : undefined,
     SET_USER_CHAT_INFO({ user_id, keyCode, value }: { user_id: string, keyCode: 'isAnswer' | 'isSpeak', value: '0' | '1' }) {
       chatMember.value.filter(member => sameId(member.user_id, user_id)).forEach(member => member[keyCode] = value)
     },
