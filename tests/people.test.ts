@@ -11,7 +11,7 @@ const dot = { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from('iVBOR
 test('somebody visits, follows and writes, and the other sees it', async ({ phone }) => {
   await phone.signIn()
   await phone.open(profile('1010'))
-  await button(phone, '+ 关注').click()
+  await button(phone, '+ 关注').dblclick()
   await told(phone, '关注成功')
   await expect(button(phone, '已关注')).toBeVisible()
   await button(phone, '联系TA').click()

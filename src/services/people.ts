@@ -29,7 +29,9 @@ const following = useAction(async (person: { user_id: string, follow?: string | 
   person.follow = follow
   if (follow === '1')
     toast('关注成功')
+  // The second of two quick taps would take it back.
+  await new Promise(resolve => setTimeout(resolve, 400))
 }, { mask: false, each: ({ user_id }) => user_id })
 
-/** Follows somebody, or no longer. Answers whether it went well. */
-export const toggleFollow = async (person: { user_id: string, follow?: string | number }): Promise<boolean> => signedIn() && following.run(person)
+/** Follows somebody, or no longer. */
+export const toggleFollow = (person: { user_id: string, follow?: string | number }) => signedIn() && void following.run(person)
