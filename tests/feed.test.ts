@@ -174,7 +174,9 @@ test('only finished files leave with a post, and a lost video leaves the words',
 
 test('a report is thanked for once it has arrived', async ({ phone }) => {
   await phone.signIn()
-  await phone.open('/pages/dynamic/index')
+  await phone.open('/pages/index/circle')
+  await button(phone, '横幅1').click()
+  await phone.shows('pages/dynamic/index')
   const post = row(phone, '环湖 42 公里')
   await post.getByRole('button', { name: '更多' }).click()
   await post.getByRole('button', { name: '举报' }).click()

@@ -28,6 +28,8 @@ export function scene(ground: Ground, emoji: [string, string?], shape: Shape = '
 /** An illustrated cover, four wide and five high. As a video it has the same first picture. */
 export const cover = (name: string) => `cover/${name}.png`
 export const film = (name: string) => `cover/${name}.mp4`
+/** A wide picture that says where a tap on it leads. */
+export const banner = (name: string) => `banner/${name}.png`
 /** Where a circle is found on the web, and the code that leads there when it is scanned. */
 export const circleLink = (number: string) => `https://zolvan.example/c/${number}`
 export const circleCode = (number: string) => `qr/${number}.png`

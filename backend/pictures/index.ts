@@ -1,3 +1,4 @@
+import { drawBanner } from './banner'
 import { readCover } from './cover'
 import { drawFace } from './face'
 import { emojiAt, svg } from './icons'
@@ -22,6 +23,7 @@ function draw(path: string) {
   switch (kind) {
     case 'face': return drawFace(rest.join('/'))
     case 'cover': return readCover(rest.join('/'))
+    case 'banner': return drawBanner(rest.join('/'))
     case 'qr': return drawCircleCode(rest.join('/'))
     case 'badge': return drawBadge(rest)
     case 'gift': return drawGift(rest.join('/'))

@@ -3,7 +3,7 @@ import type { Handlers } from '../handler'
 import type { CircleOfPeople } from '../world/circles'
 import { local } from '../../contract/local'
 import { refuse } from '../handler'
-import { cover } from '../pictures/address'
+import { banner } from '../pictures/address'
 import { forget, remember } from '../world/circleLife'
 import { lastWords, newsOf } from '../world/circleNews'
 import { circleKinds, circleOf, circles, circlesOf, kindId } from '../world/circles'
@@ -22,7 +22,7 @@ export const circle: Handlers<keyof CircleEndpoints> = {
       list: (params.page ? pageOf(rows, params) : rows).map(circle => entryFor(circle, user?.user_id)),
       clubs: '',
       count: rows.length,
-      banner: params.suggest === '2' && params.circleRelease !== '1' ? banner : [],
+      banner: params.suggest === '2' && params.circleRelease !== '1' ? banners : [],
       type_list: kinds,
       creator: [{ id: '1', title: '我创建的' }],
       quick_filtering: [{ id: 'suggest_2', type: '' }, ...kinds.slice(0, 5)],
@@ -59,13 +59,14 @@ export const circle: Handlers<keyof CircleEndpoints> = {
 }
 
 /** Pages of the app that nothing else leads to, and one place on the web. */
-const banner = [
-  { pic: cover('picnic'), link: `/pages/user/details?match=${local.matchCode}` },
-  { pic: cover('city-marathon'), link: '/pages/subPack/chat/room/set-up?id=202' },
-  { pic: cover('park-concert'), link: 'https://zolvan.example/weekend', link_code: '1' },
-  { pic: cover('beach-volleyball') },
-  { pic: cover('city-lights'), link: '/pages/subPack/pair/voice?callType=voice' },
-  { pic: cover('coffee-after-training'), link: '/pages/subPack/pair/voice?callType=video' },
+const banners = [
+  { pic: banner('feed'), link: '/pages/dynamic/index' },
+  { pic: banner('partner'), link: `/pages/user/details?match=${local.matchCode}` },
+  { pic: banner('running'), link: '/pages/subPack/chat/room/set-up?id=202' },
+  { pic: banner('weekend'), link: 'https://zolvan.example/weekend', link_code: '1' },
+  { pic: banner('help') },
+  { pic: banner('voice'), link: '/pages/subPack/pair/voice?callType=voice' },
+  { pic: banner('video'), link: '/pages/subPack/pair/voice?callType=video' },
 ]
 
 const kinds = circleKinds.flatMap(({ one, two }) => [...one, ...two]).map(type => ({ id: kindId(type), type }))

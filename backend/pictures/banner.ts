@@ -1,0 +1,30 @@
+import { readCover } from './cover'
+import { svg } from './icons'
+
+interface Banner { title: string, line: string, cover: string, ground: string, /** Where on the cover, 1000 high, its people are. */ top: number }
+
+const banners: Record<string, Banner> = {
+  feed: { title: '大家今天动了吗', line: '去动态看看，也发一条', cover: 'lakeside-cycling', ground: '#0B5F5C', top: 290 },
+  partner: { title: '周末缺个搭子？', line: '看看谁和你一样有空', cover: 'picnic', ground: '#0E6B4F', top: 250 },
+  running: { title: '西湖晨跑团', line: '每天六点半，断桥见', cover: 'city-marathon', ground: '#8A2F2B', top: 230 },
+  weekend: { title: '这周末去哪儿', line: '草坪音乐会和另外九件事', cover: 'park-concert', ground: '#4A2C78', top: 300 },
+  help: { title: '没找到合适的圈子', line: '问问圈子大管家', cover: 'beach-volleyball', ground: '#0D5C7A', top: 200 },
+  voice: { title: '语音速配', line: '先听声音，再见面', cover: 'city-lights', ground: '#221F55', top: 300 },
+  video: { title: '视频速配', line: '约杯咖啡的工夫', cover: 'coffee-after-training', ground: '#7A3A22', top: 330 },
+}
+
+const WIDTH = 702
+const HEIGHT = 270
+const ART = 360
+
+/** A wide picture with words: what waits behind it. */
+export function drawBanner(name: string) {
+  if (!Object.hasOwn(banners, name))
+    return undefined
+  const { title, line, cover, ground, top } = banners[name]
+  const art = readCover(cover)!.replace(/^<svg[^>]*>/, `<svg x="${WIDTH - ART}" width="${ART}" height="${HEIGHT}" viewBox="0 ${top} 800 600" preserveAspectRatio="xMidYMid slice">`)
+  return svg(WIDTH, HEIGHT, `<path fill="${ground}" d="M0 0h${WIDTH}v${HEIGHT}H0z"/>${art}
+<linearGradient id="fade"><stop stop-color="${ground}"/><stop offset="1" stop-color="${ground}" stop-opacity="0"/></linearGradient>
+<path fill="url(#fade)" d="M${WIDTH - ART - 1} 0h160v${HEIGHT}h-160z"/>
+<g fill="#fff" font-family="system-ui, sans-serif"><text x="36" y="126" font-size="40" font-weight="700">${title}</text><text x="36" y="172" font-size="25" opacity=".86">${line}</text></g>`)
+}
