@@ -2,6 +2,7 @@ import type { DynamicPost } from '@contract'
 import { $http } from '@/common/api/api'
 import { failToast } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
+import { events } from '@/phone/events'
 import { signedIn } from './signedIn'
 
 /** Something that a circle shares; a record that went through the store of things shows its like everywhere. */
@@ -23,17 +24,23 @@ interface Like {
 }
 
 const telling = new Set<string>()
+/** What the server knows of a thing on which a refused like still shows. */
+const refused = new Map<string, boolean>()
+events.on('signedOut', () => refused.clear())
+
 const changed = (count: unknown, more: boolean) => Math.max(0, (Number(count) || 0) + (more ? 1 : -1))
 
 /** Shows at once. The server, which only knows "the other way round", hears of quick taps one by one; what it refuses is taken back. */
 async function toggle({ key, isOn, flip, tell, stays = false }: Like) {
   if (!signedIn())
     return
-  let known = isOn()
+  const before = isOn()
   flip()
   if (telling.has(key))
     return
   telling.add(key)
+  let known = refused.get(key) ?? before
+  refused.delete(key)
   try {
     while (isOn() !== known) {
       await tell()
@@ -41,7 +48,9 @@ async function toggle({ key, isOn, flip, tell, stays = false }: Like) {
     }
   }
   catch (reason) {
-    if (isOn() !== known && !stays)
+    if (stays)
+      refused.set(key, known)
+    else if (isOn() !== known)
       flip()
     if (!stays || (reason as { msg?: string } | undefined)?.msg)
       failToast(reason, '操作失败，请稍后再试！')
