@@ -2,8 +2,16 @@ import { $http } from '@/common/api/api'
 import { sameId } from '@/common/tool/data'
 import { useAction } from '@/common/useAction'
 import { pageUrl } from '@/phone/address'
+import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
 import { signedIn } from './signedIn'
+
+declare module '@/phone/events' {
+  interface AppEvents {
+    /** Without a visit to its room, which tells by itself. */
+    circleJoined: []
+  }
+}
 
 interface Opened { id: string, circle_type?: string, is_member?: string | number }
 
@@ -37,4 +45,5 @@ async function follow(circle: Opened, roomOpen: string) {
   if (data?.res === 'join')
     return enter(circle, roomOpen)
   Object.assign(circle, { is_member: 1, message_num: 0 })
+  events.emit('circleJoined')
 }
