@@ -4,7 +4,7 @@ import type { FeedPost } from '../world/feed'
 import { deliver } from '../delivery'
 import { refuse, reply } from '../handler'
 import { membersOf } from '../world/chats'
-import { ago } from '../world/clock'
+import { ago, dateTime } from '../world/clock'
 import { commentsOn } from '../world/comments'
 import { feed, nameOfSource, noteTags, publish } from '../world/feed'
 import { demandVoice } from '../world/mutes'
@@ -26,7 +26,7 @@ export const dynamic: Handlers<keyof DynamicEndpoints> = {
     const comments = commentsOn(`feed ${post.id}`)
     return {
       ...postFor(post, user?.user_id),
-      establish_time: ago(post.at),
+      establish_time: dateTime(post.at),
       comment: { list: comments.slice(0, 4).map(commentRecord), count: comments.length },
       lke_list: { list: post.likedBy.slice(0, 3).map(face), number: post.likedBy.length },
     }

@@ -35,6 +35,8 @@ export interface Thread {
   list: PagedList<Comment>
   texts: CommentSource['texts']
   placeholder: string
+  /** While somebody is being answered: the next text is for all again. */
+  cancel?: () => void
   mayRemove: (user_id: string, comment: Comment, reply?: ReplyRecord) => boolean
   /** What shows under a comment. */
   repliesOf: (comment: Comment) => ReplyRecord[]
@@ -66,6 +68,7 @@ export function useThread(source: CommentSource): Thread {
   function aim(next?: typeof target) {
     target = next
     thread.placeholder = next ? texts.answering + next.to.name : texts.placeholder
+    thread.cancel = next && (() => aim())
   }
 
   async function reply({ comment: id, to }: NonNullable<typeof target>, content: string) {
