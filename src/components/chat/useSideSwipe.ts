@@ -1,7 +1,7 @@
 const FAR = 100
 
-/** Listeners for `v-on`: a finger that clearly goes to the left. */
-export function useLeftSwipe(swiped: () => void) {
+/** Listeners for `v-on`: a finger that clearly goes to the left, or to the right. */
+export function useSideSwipe(swiped: (to: 'left' | 'right') => void) {
   let start: Touch | undefined
   return {
     touchstartPassive({ touches }: TouchEvent) {
@@ -9,8 +9,8 @@ export function useLeftSwipe(swiped: () => void) {
     },
     touchendPassive({ changedTouches: [end] }: TouchEvent) {
       const way = start && end ? start.clientX - end.clientX : 0
-      if (way > FAR && way > 2 * Math.abs(start!.clientY - end!.clientY))
-        swiped()
+      if (Math.abs(way) > FAR && Math.abs(way) > 2 * Math.abs(start!.clientY - end!.clientY))
+        swiped(way > 0 ? 'left' : 'right')
       start = undefined
     },
   }
