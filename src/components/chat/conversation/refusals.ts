@@ -2,13 +2,12 @@ import type { Envelope, JoinTerms, RecordRefusal } from '@contract'
 import type { ConversationContext } from '../conversation'
 import { customModal } from '@/common/customModal'
 import { isObject } from '@/common/tool/data'
-import { pages } from '@/phone/pages'
 import { dialog, toast } from '@/phone/ui'
+import { offerRemedy } from '@/services/remedy'
 
 /** Why a history stays closed, and what the person can do about it. '' for a mere failure: it can be tried again. */
 export function useRefusals(ask: ConversationContext['ask'], close: () => unknown) {
   const back = (content: string) => customModal.showModal({ content, showCancel: false, confirmText: '返回' }).finally(close).catch(() => {})
-  const open = (content: string, confirmText: string, url: string) => customModal.showModal({ content, confirmText }).then(() => void pages.open(url), () => {})
 
   return (reason: unknown): string => {
     const { msg = '', data } = (reason ?? {}) as Partial<Envelope>
@@ -20,10 +19,8 @@ export function useRefusals(ask: ConversationContext['ask'], close: () => unknow
       void back('您已申请关注该圈子，请耐心等待圈主同意！')
     else if (Love_identity === 'no')
       ask('identity', { again: false })
-    else if (code === 'no_real_name')
-      void open(msg, '前往认证', '/pages/subPack/user/coach/realName')
-    else if (code === 'no_balance')
-      void open(msg, '前往充值', '/pages/subPack/user/wallet/index?code=recharge')
+    else if (code === 'no_real_name' || code === 'no_balance')
+      offerRemedy(reason)
     else if (code === 'Love_identity_review')
       void back('申请的身份审核中，请耐心等待！')
     else if (code === 'Not_approved')

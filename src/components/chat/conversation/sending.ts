@@ -9,10 +9,9 @@ import { ref } from 'vue'
 import { $http } from '@/common/api/api'
 import { newMessage } from '@/common/chat/message'
 import { writeSignUrl } from '@/common/chat/signUrl'
-import { customModal } from '@/common/customModal'
 import { failToast } from '@/common/feedback'
 import { isObject, sameId } from '@/common/tool/data'
-import { pages } from '@/phone/pages'
+import { offerRemedy } from '@/services/remedy'
 import { useChatStore } from '@/store/modules/chat'
 import { useUserStore } from '@/store/modules/user'
 import { useRootStore } from '@/store/store'
@@ -24,12 +23,6 @@ const endpoints = {
   server: '/live-chat/server-chat',
   room: '/live-chat/room-chat',
 } as const satisfies Record<ChatType, string>
-
-/** Refusals that lead somewhere. */
-const wayOut: Record<string, { confirmText: string, url: string }> = {
-  no_balance: { confirmText: '前往充值', url: '/pages/subPack/user/wallet/index?code=recharge' },
-  no_real_name: { confirmText: '前往认证', url: '/pages/subPack/user/coach/realName' },
-}
 
 /** The conversation that a message was written in: the page may show another one when it leaves. */
 interface Address { type: ChatType, id: string, record: Conversation }
@@ -122,12 +115,11 @@ export function useSending({ type, id, record }: Place, { add, reload }: History
   }
 
   function tell(reason: unknown) {
-    const { code, msg = '', data } = (reason ?? {}) as Partial<Envelope>
+    const { code, data } = (reason ?? {}) as Partial<Envelope>
     if (String(code) !== '2001' || !isObject(data))
-      return failToast(reason, '发送失败')
-    const way = wayOut[String(data.code)]
-    if (way)
-      customModal.showModal({ content: msg, confirmText: way.confirmText }).then(() => pages.open(way.url), () => {})
+      failToast(reason, '发送失败')
+    else
+      offerRemedy(reason)
   }
 
   function send(options: SendOptions) {

@@ -1,14 +1,13 @@
-import type { MatchRefusal, PersonAnswer, PersonCircle, PersonDetails, PersonShop } from '@contract'
+import type { PersonAnswer, PersonCircle, PersonDetails, PersonShop } from '@contract'
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
-import { customModal } from '@/common/customModal'
 import { failToast } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
 import { usePostList } from '@/components/feed/usePostList'
 import { useEvent } from '@/phone/events'
-import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
+import { offerRemedy } from '@/services/remedy'
 import { $config } from '@/settings'
 import { useLocationStore } from '@/store/modules/location'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
@@ -23,11 +22,6 @@ export interface ShownPerson {
   shop?: PersonShop
   /** Coins that the next candidate costs. */
   price?: number | string
-}
-
-const remedies: Record<MatchRefusal['code'], { confirmText: string, url: string }> = {
-  no_balance: { confirmText: '前往充值', url: '/pages/subPack/user/wallet/index?code=recharge' },
-  no_real_name: { confirmText: '前往认证', url: '/pages/subPack/user/coach/realName' },
 }
 
 /** The person on show with their posts: the one of the address or, in a match, one candidate after the other. */
@@ -74,12 +68,8 @@ export function usePerson({ user_id = '', admin, match }: PersonQuery) {
   watch(() => loaded.reason, (reason) => {
     if (loaded.state !== 'failed')
       return
-    const { data, msg = '' } = reason as { data?: Partial<MatchRefusal>, msg?: string } ?? {}
-    const remedy = isMatch && data?.code && remedies[data.code]
-    if (remedy)
-      customModal.showModal({ content: msg, confirmText: remedy.confirmText }).then(() => pages.open(remedy.url), () => {})
-    else if (msg)
-      failToast(reason, msg)
+    if (!isMatch || !offerRemedy(reason))
+      failToast(reason, '')
   })
 
   useEvent('refreshData', () => {
