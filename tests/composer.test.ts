@@ -2,6 +2,9 @@ import type { Phone } from './app'
 import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
 
+// Its rounded foot is part of what the keyboard and the panels share.
+test.use({ os: 'ios' })
+
 const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
 const field = (phone: Phone) => phone.top.getByRole('textbox', { name: '消息' })
 const talk = (phone: Phone) => phone.top.getByLabel('聊天记录')

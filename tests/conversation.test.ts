@@ -66,6 +66,12 @@ test('whoever reads back stays where they are, and finds who called them', async
   await expect.poll(async () => (await phone.requests('/live-chat/ante')).length).toBe(1)
 
   await list.evaluate(box => box.scrollTop = 1500)
+  await jie.post('/live-chat/room-chat', { receiver_id: '201', message: '刚说的' })
+  await phone.top.getByRole('button', { name: /条新消息/ }).click()
+  await expect(phone.top.getByText('刚说的')).toBeInViewport()
+  await expect(phone.top.getByRole('button', { name: /新消息/ })).toHaveCount(0)
+
+  await list.evaluate(box => box.scrollTop = 1500)
   await say(phone, '我来了')
   await expect(phone.top.getByText('我来了')).toBeInViewport()
   await expect(phone.top.getByText('又一条')).toBeInViewport()

@@ -11,9 +11,9 @@ watch(() => keyboard.height, (taken) => {
     storage.set(KEY, height.value = taken - inset())
 })
 
-let foot: number | undefined
+let foot = 0
 /** Measured while no keyboard covers it. */
-const inset = () => keyboard.height ? foot ?? 0 : foot = device.info().safeAreaInsets.bottom
+const inset = () => keyboard.height ? foot : foot = device.info().safeAreaInsets.bottom
 
 /**
  * Panels that take the keyboard's place: what the keyboard leaves of its room is theirs, so that nothing above them moves.
@@ -23,6 +23,8 @@ export function usePanel<Page extends string>() {
   const page = ref<Page | ''>('')
   /** Slides, unless a keyboard does the moving. */
   const slides = ref(true)
+  // The first keyboard is measured against it.
+  inset()
   watch(() => keyboard.height, () => slides.value = false)
 
   let waiting: ReturnType<typeof setTimeout> | undefined

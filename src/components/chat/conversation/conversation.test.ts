@@ -101,6 +101,15 @@ describe('the history', () => {
     expect([conversation.refusal, conversation.messages.length]).toEqual(['', 2])
   })
 
+  it('lets nothing stand above it that was taken back', async () => {
+    server.answers[RECORD] = { sql: rows(1, 2), mess_top: { mess_id: '2', type: '1', status: '0', content: '第2条', bz: '' } }
+    const { conversation } = await talkTo('g', 'group')
+    app.push({ type: 'revoke', id: '1', code: 'group', user_id: 'g' })
+    expect(conversation.info.mess_top).toBeTruthy()
+    app.push({ type: 'revoke', id: '2', code: 'group', user_id: 'g' })
+    expect([conversation.info.mess_top, conversation.messages[0]!.kind]).toEqual(['', messageKind.revoked])
+  })
+
   it('fills what a broken line has kept back, as far back as it can be missing', async () => {
     server.answers[RECORD] = { sql: rows(1, 3) }
     const { conversation } = await talkTo('A')
@@ -230,9 +239,10 @@ describe('conversations on top of each other', () => {
     expect([app.chat.chatRoomId, app.chat.chatRoomType]).toEqual(['', ''])
 
     server.answers[RECORD] = { sql: [row(1, { content: '在吗' })] }
+    expect(app.chat.unreadMessageCount).toBe(1)
     below.show()
     await settled()
-    expect([app.chat.chatRoomId, app.chat.currentData.name]).toEqual(['A', 'A'])
+    expect([app.chat.chatRoomId, app.chat.currentData.name, app.chat.unreadMessageCount]).toEqual(['A', 'A', 0])
     below.conversation.send({ message: '给A' })
     expect([texts(below.conversation), texts(above.conversation)]).toEqual([['给A sending', '在吗'], ['给B', '你好']])
     expect(server.sentTo('/live-chat/casual-chat').map(params => (params as { receiver_id: string }).receiver_id)).toEqual(['B', 'A'])

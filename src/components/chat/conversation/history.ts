@@ -7,6 +7,7 @@ import { $http } from '@/common/api/api'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
 import { messageId, toMessage } from '@/common/chat/message'
 import { addOlder, place as putIn, renew, settle } from '@/common/chat/timeline'
+import { failToast } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { toast } from '@/phone/ui'
 import { useChatStore } from '@/store/modules/chat'
@@ -150,7 +151,10 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     if (!messages.value.some(({ id }) => sameId(id, entry.record_id))) {
       const own = ++turn
       loading.value = true
-      const answer = await ofThisLogin($http.get('/live-chat/ante-appoint', { id: entry.id, gift }))
+      const answer = await ofThisLogin($http.get('/live-chat/ante-appoint', { id: entry.id, gift }).catch((reason) => {
+        failToast(reason, '加载失败，请稍后再试')
+        throw reason
+      }))
       if (own !== turn)
         return false
       loading.value = false
@@ -195,6 +199,8 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
       isNew = true
       whole = undefined
       complete.value = false
+      // Until the server says otherwise: the buttons under the messages would move.
+      useGiftStore().ChatUnableToOperate = type.value === 'system'
       return newest(sameId(record.value.tourists_visible, 1))
     },
     add(message: ChatMessage) {

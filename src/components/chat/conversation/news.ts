@@ -42,8 +42,12 @@ export function useNews({ type, id, isOpen }: Place, history: History) {
   })
 
   useEvent('onChatPageEvent', (kind, frame) => {
-    if (kind === 'revoke' && frame.code === type.value && sameId(frame.user_id, id.value))
-      Object.assign(find(frame.id) ?? {}, { kind: messageKind.revoked })
+    if (kind !== 'revoke' || frame.code !== type.value || !sameId(frame.user_id, id.value))
+      return
+    Object.assign(find(frame.id) ?? {}, { kind: messageKind.revoked })
+    const { mess_top } = history.info.value
+    if (mess_top && sameId(mess_top.mess_id, frame.id))
+      history.info.value.mess_top = ''
   })
 
   /** Its echo may have come first. */

@@ -36,9 +36,6 @@ export function usePlace(given: { type: ChatType, id: string } | undefined, come
       if (!id.value || (isMine() && isOpen()))
         return
       open(record.value, group.value)
-      const members = { group: chat.getGroupMembers, room: chat.getRoomMembers, server: chat.getServerMembers }
-      if (type.value in members)
-        void members[type.value as keyof typeof members](id.value)
       comeBack()
     })
     onUnload(() => {
@@ -50,12 +47,10 @@ export function usePlace(given: { type: ChatType, id: string } | undefined, come
   }
 
   function open(next: Conversation, members: Partial<GroupData> = {}) {
-    chat.setCurrentData(next)
+    chat.enterConversation(next, members)
     record.value = chat.currentData as Conversation
-    chat.setChatRoomType(next.type)
-    chat.setChatRoomId(conversationId(next))
-    chat.resetMembers()
-    chat.setCurrentGroupData(members)
+    group.value = chat.currentGroupData
+    server.value = chat.currentServerData
   }
 
   return { record, type, id, group, server, isOpen, isMine, open }

@@ -1,4 +1,4 @@
-import type { GroupRow, HistoryItem } from '@contract'
+import type { GroupData, GroupRow, HistoryItem } from '@contract'
 import type { Contacts } from './contacts'
 import type { Conversations } from './conversations'
 import type { Conversation, Current } from './current'
@@ -21,9 +21,29 @@ const leftForGood = ['chatActiveDetails', 'activeDetails', 'loveSystem', 'circle
 
 /** All ways into a conversation; each ends in `openChatPage`. */
 export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryList, sendMessageUpDateHistory }: Conversations, { systemList, groupRow }: Contacts, { forgetWishes }: HandOffs) {
-  const { chatRoomId, chatRoomType, setCurrentData, setChatRoomId, setChatRoomType } = current
+  const { chatRoomId, chatRoomType, setChatRoomId, setChatRoomType } = current
   /** The conversation opened last: its first message brings it into the list. */
   let unlisted: Conversation | undefined
+
+  /** Makes a conversation the open one: it is read, and its members come. `members`: those who are known already. */
+  function enterConversation(conversation: Conversation, members: Partial<GroupData> = {}) {
+    const { type } = conversation
+    const id = conversationId(conversation)
+    removeBarBadge(conversation)
+    current.setCurrentData(conversation)
+    setChatRoomType(type)
+    setChatRoomId(id)
+    current.resetMembers()
+    current.setCurrentGroupData(members)
+    if (type === 'group')
+      void current.getGroupMembers(id)
+    if (type === 'server')
+      void current.getServerMembers(id)
+    if (type === 'room') {
+      void current.getRoomMembers(id)
+      current.updateCircle({ type: 'EmptyMessages', room_id: id })
+    }
+  }
 
   async function openChatPage(record: Conversation): Promise<void> {
     const { type } = record
@@ -34,19 +54,7 @@ export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryL
     const gift = useGiftStore()
     if (!gift.isOpenGiftBox)
       gift.SET_GIFT_SOURCE({})
-    removeBarBadge(conversation)
-    setCurrentData(conversation)
-    setChatRoomType(type)
-    setChatRoomId(id)
-    current.resetMembers()
-    if (type === 'group')
-      void current.getGroupMembers(id)
-    if (type === 'server')
-      void current.getServerMembers(id)
-    if (type === 'room') {
-      void current.getRoomMembers(id)
-      current.updateCircle({ type: 'EmptyMessages', room_id: id })
-    }
+    enterConversation(conversation)
     const shown = await (leftForGood.includes(record.from ?? '') ? pages.relaunch(page) : pages.open(page))
     forgetWishes()
     // Refused: its messages are news again.
@@ -103,6 +111,7 @@ export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryL
   return {
     /** The open group as the contact folders know it. */
     currentGroupInfoData: computed((): Partial<GroupRow> => groupRow(current.currentData.value.id ?? '') ?? {}),
+    enterConversation,
     openChatPage,
     openChatCircle,
     navFriend,

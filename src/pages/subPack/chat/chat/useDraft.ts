@@ -6,7 +6,7 @@ import { app } from '@/phone/app'
 import { onHide, onReady, onUnload } from '@/phone/page'
 
 interface Writing {
-  addContent: (text: { content: string, focus: true }) => void
+  addContent: (text: { content: string }) => void
   clear: () => void
 }
 
@@ -19,7 +19,7 @@ export function useDraft(conversation: ConversationContext, composer: Readonly<R
   function restore() {
     const content = chatInputNotSent.getOne(conversation.type, conversation.id)?.content
     if (content)
-      composer.value?.addContent({ content, focus: true })
+      composer.value?.addContent({ content })
   }
 
   watch([() => conversation.type, () => conversation.id], (_, [type, id]) => {
