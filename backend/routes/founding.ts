@@ -13,7 +13,6 @@ import { dateTime } from '../world/clock'
 import { applications, dropTerms, ended, setFees, termsOf } from '../world/entry'
 import { requests } from '../world/friends'
 import { gifts } from '../world/gifts'
-import { refund } from '../world/ledger'
 import { entryOf, hide, raise } from '../world/lists'
 import { personOf } from '../world/people'
 import { chartOf, posts } from '../world/posts'
@@ -21,6 +20,7 @@ import { payBack } from '../world/releases'
 import { demand } from '../world/roles'
 import { nextId } from '../world/table'
 import { tellNotices, write } from './chat/notices'
+import { giveBack } from './chat/requests'
 import { pageOf } from './page'
 
 /** Creating a circle, and what only its owner changes. */
@@ -203,8 +203,7 @@ export function closeEnded() {
 function turnAway(circle: string) {
   for (const request of requests.filter(request => [request.circle, request.handsOver].includes(circle) && request.reply === '0')) {
     request.reply = '3'
-    if (request.paid)
-      refund(request.paid, '圈子申请退款')
+    giveBack(request)
   }
 }
 

@@ -9,7 +9,7 @@ import { refuse } from '../../handler'
 import { push } from '../../sockets'
 import { portrait } from '../../world/chats'
 import { remember } from '../../world/circleLife'
-import { circles } from '../../world/circles'
+import { circleOf, circles } from '../../world/circles'
 import { listTime } from '../../world/clock'
 import { stillOpen } from '../../world/entry'
 import { befriend, folders, friendship, requests, requestText } from '../../world/friends'
@@ -17,6 +17,7 @@ import { groups } from '../../world/groups'
 import { book, refund } from '../../world/ledger'
 import { raise } from '../../world/lists'
 import { people, personOf } from '../../world/people'
+import { renew } from '../../world/renewals'
 import { entryFee } from '../../world/shares'
 import { nextId } from '../../world/table'
 import { pageOf } from '../page'
@@ -91,10 +92,17 @@ export function ask(asked: Pick<Request, 'from' | 'to' | 'group' | 'circle' | 'h
   push(to, { type: 'message_box', message_box_id: '1', ...portrait('message_box', '1', to), message: requestText(request), time: '刚刚', send_id: from })
 }
 
+/** Whoever does not get in has paid nothing, and will not month by month. */
+export function giveBack({ from, circle, paid }: Request) {
+  if (!paid)
+    return
+  refund(paid, '圈子申请退款')
+  renew(from, circleOf(circle!)!, 0)
+}
+
 function decline(request: Request) {
   request.reply = '2'
-  if (request.paid)
-    refund(request.paid, '圈子申请退款')
+  giveBack(request)
   if (!request.group && !request.circle && !request.handsOver)
     push(request.from, { type: 'Msg_agree_friend_min', code: 'msg_friend_refuse', ...personFrame(request.from) })
 }
