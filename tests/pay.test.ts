@@ -295,6 +295,7 @@ test('stops a subscription, and asks again for a page that failed', async ({ pho
   await phone.page.reload()
   await button(phone, '关闭').first().click()
   await button(phone, '立即关闭').click()
+  await expect(phone.top.getByText('圈子0', { exact: true })).toBeHidden()
   await phone.top.getByText('圈子19').scrollIntoViewIfNeeded()
   await expect(phone.top).toContainText('西湖晨跑团')
   phone.errors.length = 0
