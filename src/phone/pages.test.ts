@@ -49,6 +49,14 @@ it('tells pages what happens to them, and keeps tabs alive', async () => {
   expect(since()).toEqual(['home load {"label":"3"}', 'mine hide', 'home show'])
 })
 
+it('leaves pages in their place among the others: a page that moves forgets where it was scrolled to', async () => {
+  const places = () => livePages.value.map(({ route }) => route)
+  await pages.switchTab('/mine')
+  const before = places()
+  await pages.switchTab('/home')
+  expect(places()).toEqual(before)
+})
+
 it('begins tabs anew for another person', async () => {
   await pages.switchTab('/mine')
   since()

@@ -266,5 +266,5 @@ export const pages = {
   },
 }
 
-/** Every page that is kept alive, tabs first. */
-export const livePages = computed(() => [...state.tabs.filter(tab => !state.stack.includes(tab)), ...state.stack])
+/** Every page that is kept alive, the oldest first: a page that changes its place among the others loses where it was scrolled to. */
+export const livePages = computed(() => [...new Set([...state.tabs, ...state.stack])].sort((a, b) => a.id - b.id))
