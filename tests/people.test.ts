@@ -190,7 +190,13 @@ test('who is blocked stands on the blacklist until they are let off', async ({ p
   await phone.open('/pages/subPack/util/other/blackList')
   await expect(phone.top.getByText('黑名单里没有人')).toBeVisible()
   await phone.open(profile('1011'))
+  // The sheet takes the focus on its way up: what lies under it stays where it is.
+  const moved = phone.page.evaluate(() => new Promise((resolve) => {
+    addEventListener('scroll', () => resolve(true), true)
+    setTimeout(resolve, 1500, false)
+  }))
   await button(phone, '更多').click()
+  expect(await moved).toBe(false)
   await phone.page.getByRole('button', { name: '拉黑' }).click()
   await answer(phone, '确定')
   // The profile closes by itself.
