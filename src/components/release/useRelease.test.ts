@@ -16,6 +16,7 @@ vi.mock('@/services/pay', () => ({ pay: vi.fn() }))
 
 const RELEASE = '/circle/release'
 const CARD = '/circle/release-mess'
+const MERCHANT = '/circle/massage-broker'
 const file = { url: 'Im/a.png', path: 'blob:a', id: '', online: 0, progress: 100 }
 const share = { label: '6', isType: '6', title: '夜场', content: '八点开打', type_str: '#双打', image_list: [file] }
 const task = { label: '14', isType: '14', type_str: '#双打', image_list: [file] }
@@ -90,6 +91,19 @@ it('another kind does not take over what was said of this one', async () => {
   expect(release.record.specifications).toEqual([])
 })
 
+it('home services are for merchants; whoever is none, or gets no answer, keeps the kind', async () => {
+  const release = await open()
+  server.answers[MERCHANT] = refused('您还不是商家')
+  release.labelValue('15')
+  await later()
+  expect([ui.dialogs[0]!.content, release.record.label]).toEqual(['您还不是商家', '1'])
+  ui.dialogs[0]!.answer()
+  server.answers[MERCHANT] = refused('')
+  release.labelValue('15')
+  await vi.advanceTimersByTimeAsync(100)
+  expect([ui.toast?.title, ui.dialogs.length, release.record.label]).toEqual(['操作失败，请稍后再试！', 0, '1'])
+})
+
 it('nothing is published while a file is on its way or has failed', async () => {
   const release = await open()
   for (const unfinished of [{ progress: 40 }, { failed: true }]) {
@@ -101,7 +115,8 @@ it('nothing is published while a file is on its way or has failed', async () => 
 })
 
 it('a draft comes back with its files, and goes when it is published, but not with another item', async () => {
-  const release = await open()
+  const room = { published: vi.fn(), changed: vi.fn() }
+  const release = await open(room)
   Object.assign(release.record, share, { image_list: [file, { ...file, url: '', path: 'blob:b' }] })
   release.saveDraft()
   release.closePopup()
@@ -111,13 +126,14 @@ it('a draft comes back with its files, and goes when it is published, but not wi
   release.popupConfirm()
   await later()
   expect([published().length, release.open, !!storage.get('releaseIdeaParams201')]).toEqual([1, false, true])
+  expect([room.changed.mock.calls, room.published.mock.calls.length]).toEqual([[['9']], 0])
 
   await release.circleReleaseTap()
   expect([release.record.title, release.record.id, release.draft]).toEqual(['夜场', undefined, true])
   expect(release.record.image_list).toEqual([expect.objectContaining({ url: 'Im/a.png', path: expect.stringMatching(/\/Im\/a\.png$/) })])
   release.popupConfirm()
   await later()
-  expect([published().length, storage.get('releaseIdeaParams201')]).toEqual([2, ''])
+  expect([published().length, storage.get('releaseIdeaParams201'), room.published.mock.calls.length]).toEqual([2, '', 1])
 })
 
 it('a paid task whose card could not be posted is posted again, not paid again, also when the form has closed', async () => {
