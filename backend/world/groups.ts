@@ -26,6 +26,6 @@ export const feedbackGroups = [
 
 /** Accounts of the app itself; the first one is customer service. */
 export const services = [
-  { id: '901', name: 'Zolvan客服', picture: badge('teal', 'headphone') },
+  { id: '901', name: 'Zolvan客服', picture: badge('teal', 'waving-hand') },
   { id: '902', name: '活动小助手', picture: badge('yellow', 'bell') },
 ]
