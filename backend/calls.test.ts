@@ -27,6 +27,9 @@ it('a third one who calls meanwhile neither gets into the room nor closes it', (
   noteSignal({ ...invitation, operator: '1003', identification: 'y', initiator: person('1003') })
   noteSignal({ chatType: 'busy', operator: '1008', noResponse: 'false' }, ['1003'])
   expect(['1001', '1008', '1003'].map(id => mayEnter('1008', id))).toEqual([true, true, false])
+  // Whoever was offline at the end does not talk on alone.
+  noteSignal({ chatType: 'hangUp', operator: '1008', roomId: '1008', noResponse: 'false' }, ['1001'])
+  expect(mayEnter('1008', '1001')).toBe(false)
 })
 
 it('a played friend whose caller has given up is free for the next call', () => {

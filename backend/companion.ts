@@ -53,7 +53,8 @@ export function greet(user_id: string) {
 
 /** Answers a moment after the last line. */
 export function answer(user_id: string, { receiver_id, message, status }: { receiver_id: string, message: string, status?: string }) {
-  if (receiver_id !== her)
+  // A call has been answered by then.
+  if (receiver_id !== her || status === messageKind.call)
     return
   if (/红包/.test(message))
     later(`coins ${user_id}`, () => handCoins(user_id, 18), 1500)

@@ -44,7 +44,8 @@ function createClient(): CallService & { destroy: () => void } {
   let volumes: ReturnType<typeof setInterval> | undefined
 
   const say = (message: RoomMessage) => line?.readyState === WebSocket.OPEN && line.send(JSON.stringify(message))
-  const sayMedia = () => say({ type: 'media', audio: !!tracks.audio, video: !!tracks.video })
+  /** A moment later: who leaves has not just switched everything off. */
+  const sayMedia = () => queueMicrotask(() => say({ type: 'media', audio: !!tracks.audio, video: !!tracks.video }))
 
   async function open(kind: Kind, constraints: MediaTrackConstraints | true) {
     const wish = ++wishes[kind]
