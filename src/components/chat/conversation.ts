@@ -146,3 +146,6 @@ export function useConversation(): ConversationContext {
 
 /** Somebody who looks at a circle without being in it. */
 export const isVisitor = ({ info }: ConversationContext): boolean => info.is_member === 'no' && Number(info.tourists_visible) > 0
+
+/** 1: behind the messages hangs a picture of the user's own, which the settings can take down. */
+export const chatbgOf = ({ info }: ConversationContext) => info.bg_img && !info.bg_img.includes('static/chat') ? 1 : 0
