@@ -255,6 +255,14 @@ describe('the history', () => {
     expect(sql.every(fits)).toBe(true)
   })
 
+  it('shows its cards with the likes of today', async () => {
+    const card = async (login: Login) => JSON.parse((await read({ label_id: '4' }, login)).sql.at(-1)!.bz)
+    const { id, label_id } = await card(lin)
+    await call('/circle-love/collection', { id, label_id, room_id: '201' }, lin)
+    const interaction_number = { like_num: '134' }
+    expect([await card(lin), await card(jie)]).toMatchObject([{ bz: { is_like: '1' }, interaction_number }, { bz: { is_like: '0' }, interaction_number }])
+  })
+
   it('becomes one post when its messages are shared to the feed', async () => {
     const said: Fields[] = [{ message: '今晚打满三小时face[强] unite(1002_阿杰)' }, { status: '15', message: '[图片]', bz: '{"url":["a.png","b.png"],"remark":"场地"}' }]
     for (const words of said)

@@ -2,6 +2,7 @@ import type { ChatType, ConversationId, Frame, MessageFrame } from '../contract'
 import type { Message } from './world/chats'
 import type { Member } from './world/people'
 import { answerTo, push } from './sockets'
+import { withLikes } from './world/cards'
 import { chatOf, membersOf, messages, plain, portrait } from './world/chats'
 import { clockTime } from './world/clock'
 import { enter, entryOf } from './world/lists'
@@ -45,6 +46,7 @@ function frameFor(reader: string, message: Message, writer: Writer): MessageFram
     ...{ [`${type}_id`]: send_id } as ConversationId,
     ...portrait(type, send_id, reader),
     ...words,
+    bz: withLikes(message, reader),
     ...offersNumber(message) && { bz: numberFor(message, reader) },
     ...type !== 'friend' && { send_id_people: from, name_: writer.name, picture_: writer.picture },
     ...unite_id.length && { unite_type: '@', unite_id, ante: Object.fromEntries(unite_id.map(id => [id, mentionsOf(id)])) },

@@ -1,5 +1,7 @@
 import type { ContentCard, LoveCard } from '../../contract'
+import type { Message } from './chats'
 import type { Post } from './posts'
+import { messageKind } from '../../contract'
 import { contentKinds } from '../../contract/content'
 import { personOf } from './people'
 import { posts } from './posts'
@@ -10,10 +12,28 @@ export function cardOf(post: Post): { status: string, bz: string } {
   return { status: love ? '22' : '21', bz: JSON.stringify(love ? loveCard(post) : contentCard(post)) }
 }
 
+const likesOf = ({ likedBy, fans }: Post) => String(likedBy.length + fans || '喜欢')
+
+/** The payload of a message; a card shows the likes of today, and the reader's own. */
+export function withLikes({ status, bz }: Pick<Message, 'status' | 'bz'>, reader: string): string {
+  if (status !== messageKind.content && status !== messageKind.loveCard)
+    return bz
+  const card = JSON.parse(bz || '{}') as Partial<ContentCard>
+  const post = posts.find(({ id, label_id }) => id === card.id && label_id === card.label_id)
+  return post
+    ? JSON.stringify({
+        ...card,
+        bz: { ...card.bz, is_like: post.likedBy.includes(reader) ? '1' : '0' },
+        ...card.interaction_number && { interaction_number: { ...card.interaction_number, like_num: likesOf(post) } },
+      })
+    : bz
+}
+
 /** The card of something that the world begins with. */
 export const cardTitled = (title: string) => cardOf(posts.find(post => post.title === title)!)
 
-function contentCard({ id, label_id, title, content, tags, files, fans, facts, card }: Post): Partial<ContentCard> {
+function contentCard(post: Post): Partial<ContentCard> {
+  const { id, label_id, title, content, tags, files, fans, facts, card } = post
   const money = Number(facts.money ?? [0, 38, 28, 99, 9.9, 80][Number(label_id)] ?? 0)
   const { title: label = '其他', tab = '' } = contentKinds[label_id] ?? {}
   return {
@@ -27,7 +47,7 @@ function contentCard({ id, label_id, title, content, tags, files, fans, facts, c
     gold_coins_payment_method: money ? `${money * 10}金币` : '',
     money: money.toFixed(2),
     gold_coins: money * 10,
-    interaction_number: { like_num: String(fans || '喜欢'), comment_num: String(fans % 13), share_num: String(fans % 7) },
+    interaction_number: { like_num: likesOf(post), comment_num: String(fans % 13), share_num: String(fans % 7) },
     bz: { is_like: '0', buy_static: '0' },
     address: facts.address ?? '待定',
     time: facts.time ?? '',

@@ -4,7 +4,7 @@ import type { Message } from '../../world/chats'
 import type { Member } from '../../world/people'
 import { messageKind } from '../../../contract'
 import { refuse } from '../../handler'
-import { cardOf } from '../../world/cards'
+import { cardOf, withLikes } from '../../world/cards'
 import { membersOf, messages, plain } from '../../world/chats'
 import { talkTime } from '../../world/clock'
 import { checkIdentity, joinTerms, loveCardIn, termsOf, visitorsOf } from '../../world/entry'
@@ -103,7 +103,7 @@ function rowOf(message: Message, reader: string, before?: Message): MessageRow {
     picture,
     content,
     status,
-    bz: offersNumber(message) ? numberFor(message, reader) : payloadFor(message, reader),
+    bz: offersNumber(message) ? numberFor(message, reader) : payloadFor({ status, bz: withLikes(message, reader) }, reader),
     SignUrl,
     quote,
     quote_message_id,
