@@ -198,23 +198,23 @@ export function useRelease(room: ReleaseRoom) {
 
   let asking = false
 
-  async function choose(name: FieldName) {
-    // Its sheet may still be loading.
+  /** One question at a time: its sheet may still be loading when somebody taps again. */
+  async function ask(question: () => Promise<Partial<ReleaseIdeaParams> | undefined>) {
     if (asking)
       return
     asking = true
-    await ask(name).finally(() => asking = false)
+    const answer = await question().finally(() => asking = false)
+    if (answer)
+      change(answer)
+    return answer
   }
 
-  async function ask(name: FieldName) {
+  async function choose(name: FieldName) {
     const { record } = form
     const field: ReleaseField = fields[name]
     const start = field.remembers && !field.text(record, form.info) ? { ...record, ...remembered[name] } : record
-    const chosen = await field.choose(start, form.info)
-    if (!chosen)
-      return
-    change(chosen)
-    if (field.remembers)
+    const chosen = await ask(() => field.choose(start, form.info))
+    if (chosen && field.remembers)
       remembered[name] = chosen
   }
 
@@ -385,6 +385,7 @@ export function useRelease(room: ReleaseRoom) {
     labelFixed,
     labelShowClick,
     labelValue: (label: string) => void choosing.run(label),
+    ask,
     choose,
     chooseFrom,
     addCustomTask,
