@@ -234,10 +234,10 @@ describe('opening', () => {
     expect(app.chat.currentData).toMatchObject({ system_id: 's1' })
   })
 
-  it('asks for the login before a chat with a person', async () => {
+  it.each(['navFriend', 'navService'] as const)('asks for the login before %s', async (open) => {
     useRootStore().SET_IS_LOGIN(false)
     vi.spyOn(customModal, 'showModal').mockResolvedValue()
-    await app.chat.navFriend('N')
+    await app.chat[open]('N')
     await vi.waitFor(() => expect(pages.relaunch).toHaveBeenCalledWith('/pages/login/login'))
     expect(server.sent).toEqual([])
   })

@@ -68,14 +68,20 @@ export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryL
     return openChatPage({ ...params, ...(name ? { name } : {}), room_id, type: 'room' })
   }
 
+  /** Whoever is signed out is asked to sign in. */
+  function isSignedIn(): boolean {
+    if (useRootStore().isLogin)
+      return true
+    forgetWishes()
+    customModal.showModal({ content: '登录过期，您需要登录后才能操作', cancelText: '取消', confirmText: '去登录' })
+      .then(() => pages.relaunch($config.router.loginPage), () => {})
+    return false
+  }
+
   async function navFriend(user: string | { uid: string }): Promise<void> {
     const id = typeof user === 'object' ? user.uid : user
-    if (!useRootStore().isLogin) {
-      forgetWishes()
-      customModal.showModal({ content: '登录过期，您需要登录后才能操作', cancelText: '取消', confirmText: '去登录' })
-        .then(() => pages.relaunch($config.router.loginPage), () => {})
+    if (!isSignedIn())
       return
-    }
     // Nobody taps twice, or walks away, while the answer is on its way.
     loading.show('', { mask: true })
     const person = (await ofThisLogin($http.post('/chat/contactarr', { u_id: id })))?.[0]
@@ -86,6 +92,8 @@ export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryL
   }
 
   async function navService(id?: string): Promise<void> {
+    if (!isSignedIn())
+      return
     const rows = systemList.value[0]?.list ?? []
     const row = rows.find(({ system_id }) => sameId(system_id, id)) ?? rows[0]
     if (!row)
