@@ -125,6 +125,11 @@ test('a price for talking is one person\'s own, and keeps the text in the field'
   await button(phone, '发送').click()
   await phone.page.getByRole('dialog').filter({ hasText: '您需送TA一个玫瑰' }).getByText('取消').click()
   await expect(field(phone)).toHaveText('你好')
+  // Before somebody speaks, not after.
+  await button(phone, '语音').click()
+  await button(phone, '按住说话').click()
+  await phone.page.getByRole('dialog').filter({ hasText: '您需送TA一个玫瑰' }).getByText('取消').click()
+  await button(phone, '键盘').click()
   await button(phone, '返回').click()
   await phone.next({ path: '/live-chat/get-chat-money', reply: { code: 2001, msg: '', data: '' } })
   await enter(phone, '陈教练')
