@@ -415,6 +415,18 @@ describe('in a group', () => {
     expect(Object.values(phones).map(stateOf)).toEqual(Array.from({ length: 3 }).fill(idle))
   })
 
+  it('is forgotten by who joins it after an end that nobody has told them', async () => {
+    const { D } = phones as Record<'D', Phone>
+    await dialGroup('A', ['B', 'C'])
+    await answer('B', 'C')
+    await wait(40)
+    for (const id of ['A', 'B', 'C'])
+      delete phones[id]
+    D.call.REJOIN_CALL()
+    await wait(35)
+    expect(stateOf(D)).toEqual(idle)
+  })
+
   it('ends for everybody when the caller gives up before anybody has answered', async () => {
     await dialGroup('A', ['B', 'C'])
     void phones.A!.call.HANG_UP()

@@ -197,8 +197,12 @@ export function createCall(outside: Outside) {
     if (chatInfo.value.chatMethods === 'video')
       room.OPEN_LOCAL_PREVIEW()
     const there = idsOf(chatMember.value.filter(isIn))
-    if (operateMode.value === 'userRejoin')
-      return there.forEach(introduce)
+    if (operateMode.value === 'userRejoin') {
+      there.forEach(introduce)
+      // Some may have gone unheard: the room tells who is in it.
+      chatMember.value.forEach(member => member.isAnswer = '0')
+      return
+    }
     void NOTICE_USERS(about('joinUserAnswer'), state.outsiders())
     void NOTICE_USERS(about('answer'), there)
   }
@@ -239,7 +243,8 @@ export function createCall(outside: Outside) {
     const tell = () => Promise.all([NOTICE_USERS(signal, members), NOTICE_USERS({ ...signal, chatType: 'exitJoin' }, outsiders)])
     const recorded = HANDLE_END_CALL()
     const told = wait ? new Promise(resolve => later(wait, () => resolve(tell()))) : recorded.then(tell)
-    end(state.END_CALL_UPDATE_INFO(me().user_id))
+    const left = state.END_CALL_UPDATE_INFO(me().user_id)
+    end(left.some(isIn) ? left : [])
     return told
   }
 
