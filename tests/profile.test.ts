@@ -66,7 +66,7 @@ test('a new person completes their profile, and others see it', async ({ phone }
   await button(phone, '下一步').click()
   await told(phone, '请先完善标签')
   await row(phone, '标签').click()
-  const labels = phone.top.getByRole('checkbox')
+  const labels = phone.top.getByRole('group', { name: '标签' }).getByRole('button')
   for (let index = 9; index >= 0; index--)
     await labels.nth(index).click()
   await told(phone, '您最多只能选择9个类型')
