@@ -87,7 +87,7 @@ for (const [kind, steps, says, { as, where, words } = {}] of kinds) {
     await expect(talk(friend).getByText(says)).toBeVisible()
 
     await talk(phone).getByRole('button', { name: '编辑' }).last().click()
-    await expect(form(phone)).toBeVisible()
+    await expect(form(phone).getByText('类型', { exact: true }), 'however far the last form was scrolled').toBeInViewport()
     await go(phone, [kind === '按摩' ? '请输入个人简介' : '用#号分割', '#改过'], '发布')
     await told(phone, '修改成功')
     await expect(talk(phone).getByText('#改过')).toBeVisible()
