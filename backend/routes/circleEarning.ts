@@ -26,6 +26,8 @@ export const circleEarning: Handlers<keyof CircleEarningEndpoints> = {
     return { list: pageOf(content, params).map(cycleItem), cycle_time: String(intervalOf(params.room_id) ?? '') }
   },
   'POST /circle/content-cycle': ({ user, params: { room_id, cycle_time, content_cycle, value = [] } }) => {
+    if (inGroup(room_id, user))
+      refuse(2001, '群聊中没有可循环发布的内容')
     demand('cycle', 'room', room_id, user)
     const hours = Number(cycle_time)
     if (!(hours >= SHORTEST_INTERVAL && Number.isFinite(hours)))
