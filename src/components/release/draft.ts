@@ -7,21 +7,28 @@ import { emptyRecord } from './record'
 
 const media = ['image_list', 'video_list', 'audio_file', 'certificate_image_list'] as const
 
-/** One for each circle. Files are kept by their addresses on the server: those of this phone mean nothing tomorrow. */
-export function draftOf(room_id: string) {
+type Draft = Partial<ReleaseIdeaParams> & { author?: string }
+
+/** One for each circle, and nobody else's. Files are kept by their addresses on the server: those of this phone mean nothing tomorrow. */
+export function draftOf(room_id: string, me: () => string) {
   const key = `releaseIdeaParams${room_id}`
+  function stored(): Draft | undefined {
+    const draft = storage.get<Draft>(key)
+    return draft && isObject(draft) && (draft.author ?? me()) === me() ? draft : undefined
+  }
   return {
     save(record: ReleaseIdeaParams) {
-      storage.set(key, { ...record, ...withMedia(record, entries => entries.filter(({ url }) => url)) })
+      storage.set(key, { ...record, ...withMedia(record, entries => entries.filter(({ url }) => url)), author: me() })
     },
     load(): ReleaseIdeaParams | undefined {
-      const draft = storage.get<Partial<ReleaseIdeaParams>>(key)
-      if (!draft || !isObject(draft))
+      const draft = stored()
+      if (!draft)
         return undefined
-      const record = { ...emptyRecord(), ...draft }
+      const { author, ...written } = draft
+      const record = { ...emptyRecord(), ...written }
       return { ...record, ...withMedia(record, entries => entries.map(({ url, id, online }) => ({ url, path: IsBasicUrl(url), id, online, progress: 100 }))) }
     },
-    remove: () => storage.remove(key),
+    remove: () => void (stored() && storage.remove(key)),
   }
 }
 

@@ -9,6 +9,7 @@ import { storage } from '@/phone/storage'
 import { ui } from '@/phone/ui'
 import { pay } from '@/services/pay'
 import { signIn } from '@/store/modules/chat/testing'
+import { useUserStore } from '@/store/modules/user'
 import { useRelease } from './useRelease'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
@@ -127,6 +128,14 @@ it('a draft comes back with its files, and goes when it is published, but not wi
   await later()
   expect([published().length, release.open, !!storage.get('releaseIdeaParams201')]).toEqual([1, false, true])
   expect([room.changed.mock.calls, room.published.mock.calls.length]).toEqual([[['9']], 0])
+
+  // Whoever signs in next on this phone sees nothing of it.
+  const me = useUserStore().userInfo
+  useUserStore().SET_USER_INFO({ ...me, user_id: '1002' })
+  await release.circleReleaseTap()
+  expect([release.record.title, release.draft]).toEqual(['', false])
+  release.closePopup()
+  useUserStore().SET_USER_INFO(me)
 
   await release.circleReleaseTap()
   expect([release.record.title, release.record.id, release.draft]).toEqual(['夜场', undefined, true])

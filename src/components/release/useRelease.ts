@@ -47,7 +47,8 @@ const MOST_TASKS = 10
 export function useRelease(room: ReleaseRoom) {
   const page = usePage()
   const publishOnly = !!room.publishOnly
-  const draft = draftOf(room.id)
+  const me = () => String(useUserStore().userInfo.user_id ?? '')
+  const draft = draftOf(room.id, me)
 
   const form = reactive({
     ...noTasks(),
@@ -74,7 +75,6 @@ export function useRelease(room: ReleaseRoom) {
   let used = false
   const blank = () => used ? emptyRecord() : newRecord()
 
-  const me = () => String(useUserStore().userInfo.user_id ?? '')
   const list = <T>(value: T[] | undefined): T[] => Array.isArray(value) ? value : []
 
   function show(title: string, info: Partial<ReleaseInfo>) {
