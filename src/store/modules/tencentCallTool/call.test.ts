@@ -240,9 +240,9 @@ describe('between two', () => {
     const { B } = phones as Record<'B', Phone>
     await dial('A', 'B')
     B.call.ANSWER_CALL()
-    B.stack.splice(0, 1, { route: 'pages/index/index' })
+    B.stack.splice(0, 1, { route: 'pages/subPack/chat/chat' })
     await wait(0)
-    expect(B.stack.map(({ route }) => route)).toEqual(['pages/index/index', 'pages/subPack/chat/phoneCall'])
+    expect(B.stack.map(({ route }) => route)).toEqual(['pages/subPack/chat/chat', 'pages/subPack/chat/phoneCall'])
   })
 
   it('starts one call only', async () => {

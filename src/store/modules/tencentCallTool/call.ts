@@ -210,7 +210,8 @@ export function createCall(outside: Outside) {
   /** In place of the page on which the user answered or joined. Who has left it meanwhile finds the call above the new one. */
   async function showCall() {
     const ringing = pages.stack.find(({ route }) => isCallPage(route))
-    if (/callReminder$|subPack\/chat\/chat$/.test(pages.stack.at(-1)?.route ?? ''))
+    const from = operateMode.value === 'answer' ? /util\/callReminder$/ : /subPack\/chat\/chat$/
+    if (from.test(pages.stack.at(-1)?.route ?? ''))
       return pages.redirect(callPage)
     await pages.open(callPage)
     if (ringing)
