@@ -160,7 +160,7 @@ test('a paid chat opens with its gift', async ({ phone }) => {
   await phone.top.getByRole('textbox', { name: '消息' }).fill('在吗')
   await phone.top.getByRole('button', { name: '发送', exact: true }).click()
   await phone.page.getByText('立即赠送').click()
-  await picker(phone).getByRole('option', { name: '火箭' }).click({ force: true })
+  await expect(picker(phone).getByRole('option', { name: '火箭' })).toBeDisabled()
   await picker(phone).getByRole('button', { name: '赠送', exact: true }).click()
   await expect(picker(phone)).toBeHidden()
   expect(await sent(phone)).toMatchObject([{ id: '2' }])
