@@ -87,9 +87,6 @@ export interface PersonAnswer { details: PersonDetails, circle_list?: { list: Pe
 /** `lug_money`: the coins that the next one costs. */
 export interface MatchAnswer { details?: PersonDetails, reminder: string, lug_money: number | string }
 
-/** Why no further candidate comes, as `data` of the refusal. */
-export interface MatchRefusal { code: 'no_balance' | 'no_real_name' }
-
 export interface Visitor { user_id: string, picture: string, title: string, type: string[], creation_time: string, frequency: number | string }
 export interface Followed extends Person { sex?: string, creation_time: string }
 

@@ -24,7 +24,13 @@ export async function pay({ create, instead, productid, ...order }: Sale): Promi
   const store = useOrderStore()
   // Before the server hears of it: the order's number may come at any moment.
   const paid = new Promise<boolean>(settled => store.SET_ORDER({ ...order, settled }))
-  await create?.()
+  try {
+    await create?.()
+  }
+  catch (reason) {
+    store.SET_ORDER({})
+    throw reason
+  }
   const cashier = '/pages/subPack/order/payOrder'
   if (await (instead ? pages.redirect(cashier) : pages.open(cashier)))
     return paid

@@ -19,6 +19,7 @@ declare module '@/phone/events' {
 
 // The chat loads when somebody goes there, not with the first page.
 const chat = async () => (await import('@/store/modules/chat')).useChatStore()
+
 export const openPost = ({ id }: DynamicPost) => pages.open(pageUrl('/pages/subPack/dynamic/dynamicDetails', { id }))
 
 /** Where the post came from: an activity, or a circle's room. */
