@@ -14,9 +14,9 @@ export const phone = {
 // The back end of tests and pictures runs in this process, and writes times as text.
 process.env.TZ = phone.timezoneId
 
-/** The browser named by CHROMIUM, or the first one on the PATH. */
+/** The browser named by CHROMIUM, or the first one on the PATH: best the shell, which draws no window around each phone. */
 export function findChromium() {
-  const names = ['chromium', 'chromium-browser', 'google-chrome']
+  const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome']
   const places = (process.env.PATH ?? '').split(delimiter).filter(Boolean)
   return process.env.CHROMIUM || names.flatMap(name => places.map(place => join(place, name))).find(isProgram)
 }

@@ -77,6 +77,6 @@ function run(command) {
 
 function getChromium() {
   return mayInstall()
-    ? 'apt-get update -q && DEBIAN_FRONTEND=noninteractive apt-get install -qy --no-install-recommends chromium fonts-noto-cjk'
+    ? 'apt-get update -q && DEBIAN_FRONTEND=noninteractive apt-get install -qy --no-install-recommends chromium-headless-shell fonts-noto-cjk'
     : 'echo "The browser tests need Chromium: install it, or name its program in CHROMIUM." && false'
 }
