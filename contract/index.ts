@@ -9,7 +9,7 @@
 // bz        the record that a message's kind needs, as JSON text
 // SignUrl   goes with a sent message and comes back in its frame; its `raiseID` pairs the two
 // sid       the id of whatever the endpoint is about: a chat, a circle, an order
-// label_id  the kind of what a circle shares: an activity, goods, a film; `contentKinds` names them
+// label_id  the kind of what a circle shares: an activity, goods, a film; `contentKind` names them
 // ante      mentions of the reader that they have not seen; `gift_ante` gifts
 // zv        coins, where it is part of a name; alone, the server's switch for gifts and earnings
 // code      means another thing at every endpoint: its line in the contract says which
@@ -45,6 +45,7 @@ export * from './circle'
 export * from './circleEarning'
 export * from './circleHome'
 export * from './comments'
+export * from './content'
 export * from './dynamic'
 export * from './fees'
 export * from './founding'

@@ -1,4 +1,4 @@
-import { contentKinds } from '@contract/content'
+import { contentKinds } from '@contract'
 import { pageUrl } from '@/phone/address'
 
 export { contentKinds }
