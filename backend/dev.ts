@@ -6,6 +6,7 @@ import { json } from 'node:stream/consumers'
 import { readBody } from './form'
 import { push, setLine } from './sockets'
 import { findOrder, settle } from './world/orders'
+import { review } from './world/reviews'
 import { reset } from './world/table'
 
 /** What the next calls of a path get instead of their answer. */
@@ -68,6 +69,9 @@ export async function devCall(request: IncomingMessage, url: URL): Promise<objec
     case 'POST /dev/next':
       rules.push({ times: 1, ...await json(request) as Omit<Rule, 'times'> })
       return {}
+    // Decides on what waits to be looked at; with a `reason` it is refused.
+    case 'POST /dev/review':
+      return review(await json(request) as Parameters<typeof review>[0])
     // Where a payment app tells that it was paid.
     case 'POST /dev/paid':
       settle(findOrder(String((await readBody(request)).order_num)))

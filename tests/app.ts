@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Line } from '../backend/sockets'
+import type { review } from '../backend/world/reviews'
 import type { Frame } from '../contract'
 import { rm } from 'node:fs/promises'
 import { test as base, expect } from '@playwright/test'
@@ -81,6 +82,8 @@ export class Phone {
   next = (rule: Rule) => this.dev('next', rule)
   /** What becomes of frames on their way to a person. */
   line = (user_id: string, line: Line) => this.dev('line', { user_id, ...line })
+  /** Decides on what waits to be looked at; with a `reason` it is refused. */
+  review = (about: Parameters<typeof review>[0] = {}) => this.dev('review', about)
   push = (user_id: string, frame: Frame) => this.dev('push', { user_id, frame })
   /** What the app has sent to the back end, or to one of its paths. */
   requests = async (path = ''): Promise<Arrival[]> => (await fetch(`${this.origin}/dev/requests?path=${path}`)).json()
