@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
-import { balanceOf, book, refund, statementOf, sum } from './world/ledger'
+import { balanceOf, book, giveBack, handOn, held, heldFor, refund, statementOf, sum } from './world/ledger'
 import { reset } from './world/table'
 
 beforeEach(reset)
@@ -32,4 +32,28 @@ it('gives back once what a booking took, also what has been spent', () => {
   expect(coins()).toEqual([before[0], before[1], -70])
   expect(() => refund(booking)).toThrow('不能退款')
   expect(() => refund('')).toThrow('不能退款')
+})
+
+it('hands held money on or back in parts, each the way it came, and never more than was paid', () => {
+  const order = 'appointment 1'
+  const pay = (account: 'money' | 'outside', amount: number) => book({ user_id: '1001', account, amount: -amount, title: '预约' }, held(order, '1001', amount))
+  const balances = () => [balanceOf('1001', 'money'), balanceOf('1001', 'outside'), balanceOf('1002', 'money')]
+  const [money, , jie] = balances()
+  const income = (amount: number) => ({ user_id: '1002', account: 'money' as const, amount, title: '预约收入' })
+  pay('money', 5000)
+  pay('outside', 3000)
+  expect([heldFor(order), ...balances()]).toEqual([8000, money! - 5000, -3000, jie])
+
+  // A tenth stays with the app.
+  handOn(order, [income(1800)], 2000)
+  giveBack(order, '退款', 4000)
+  expect([heldFor(order), ...balances()]).toEqual([2000, money! - 2000, -2000, jie! + 1800])
+  expect(() => giveBack(order, '退款', 2001)).toThrow('已结清')
+  expect(() => handOn(order, [], 2001)).toThrow('已结清')
+  expect(() => handOn(order, [income(2001)])).toThrow('shares')
+
+  giveBack(order)
+  // Told twice, nothing is left to give.
+  giveBack(order)
+  expect([heldFor(order), ...balances()]).toEqual([0, money! - 2000, 0, jie! + 1800])
 })

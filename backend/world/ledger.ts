@@ -4,10 +4,10 @@ import { people } from './people'
 import { onReset, table } from './table'
 
 /**
- * `circle` is what circles earn their owner, `tasks` what an owner has set aside for the tasks of a circle, and `outside`
- * what other apps have paid for somebody: it may sink without end.
+ * `circle` is what circles earn their owner, `tasks` what an owner has set aside for the tasks of a circle, `held` what
+ * somebody has paid for an order that has not ended, and `outside` what other apps have paid for them: it may sink without end.
  */
-export type Account = 'money' | 'circle' | 'tasks' | 'coins' | 'points' | 'outside'
+export type Account = 'money' | 'circle' | 'tasks' | 'coins' | 'points' | 'held' | 'outside'
 
 export interface Movement {
   user_id: string
@@ -18,6 +18,8 @@ export interface Movement {
   title: string
   /** The circle that has earned it. */
   circle?: string
+  /** What held money waits for: 'task 7'. */
+  order?: string
 }
 
 interface Entry extends Movement {
@@ -52,6 +54,44 @@ export function refund(booking: string, title = '退款') {
   refunded.add(booking)
   // Whoever has spent the money meanwhile owes it.
   return write(paid.map(({ user_id, account, amount, circle }) => ({ user_id, account, amount: -amount, title, circle })))
+}
+
+/** Beside a payment: what of it waits until its order has ended. */
+export function held(order: string, user_id: string, amount: number): Movement {
+  return { user_id, account: 'held', amount, title: '待结算', order }
+}
+
+/** What is left of the money that an order holds. */
+export const heldFor = (order: string) => sum(waiting(order))
+
+/** Hands held money on to those who have earned it. What `shares` leave over stays with the app. */
+export function handOn(order: string, shares: Movement[], amount = heldFor(order)) {
+  if (sum(shares) > amount)
+    throw new TypeError(`${order}: shares of ${sum(shares)} out of ${amount}`)
+  book(...take(order, amount).map(({ user_id, amount }) => held(order, user_id, -amount)), ...shares)
+}
+
+/** Gives held money back to whoever has paid it, the way it came. */
+export function giveBack(order: string, title = '退款', amount = heldFor(order)) {
+  book(...take(order, amount).flatMap(({ user_id, account, amount }) => [held(order, user_id, -amount), { user_id, account, amount, title }]))
+}
+
+const waiting = (order: string) => entries.filter(entry => entry.account === 'held' && entry.order === order)
+
+/** The payments that an amount comes from: what was paid first leaves first. */
+function take(order: string, amount: number) {
+  if (!(amount >= 0 && amount <= heldFor(order)))
+    refuse(2001, '该订单的款项已结清')
+  let gone = -sum(waiting(order).filter(({ amount }) => amount < 0))
+  let missing = amount
+  return waiting(order).filter(({ amount }) => amount > 0).map(({ user_id, booking, amount }) => {
+    const passed = Math.min(gone, amount)
+    const taken = Math.min(missing, amount - passed)
+    gone -= passed
+    missing -= taken
+    const { account } = entries.find(entry => entry.booking === booking && entry.user_id === user_id && entry.amount < 0)!
+    return { user_id, account, amount: taken }
+  })
 }
 
 export function balanceOf(user_id: string, account: Account) {

@@ -1,6 +1,6 @@
 import type { Order } from './sales'
 import { refuse } from '../handler'
-import { book, refund } from './ledger'
+import { book, held, refund } from './ledger'
 import { sales } from './sales'
 import { nextId, table } from './table'
 
@@ -22,14 +22,15 @@ export const findOrder = (order_num: string) => orders.find(order => order.order
 export function settle(order: Order) {
   if (order.paid)
     return
-  const { title, gives, then } = sales[order.purpose]
+  const { title, gives, holds, then } = sales[order.purpose]
   const payment = { user_id: order.buyer.user_id, account: order.pay_code === '0' ? 'money' : 'outside', amount: -order.cents, title } as const
   if (!isForSale(order)) {
     order.paid = book(payment)
     refund(order.paid)
     return
   }
-  order.paid = book(payment, ...gives?.(order) ?? [])
+  const waiting = Object.entries(holds?.(order) ?? {}).map(([name, amount]) => held(name, order.buyer.user_id, amount))
+  order.paid = book(payment, ...gives?.(order) ?? [], ...waiting)
   then?.(order)
 }
 

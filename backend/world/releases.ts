@@ -8,7 +8,7 @@ import { deliver } from '../delivery'
 import { refuse } from '../handler'
 import { cardOf } from './cards'
 import { messages } from './chats'
-import { refund } from './ledger'
+import { giveBack } from './ledger'
 import { personOf } from './people'
 import { posts } from './posts'
 import { salaries } from './profiles'
@@ -21,13 +21,13 @@ interface Item { post: Post, details: StoredRelease }
 const kept = table<{ post: string, details: StoredRelease }>(() => [])
 
 /** Tasks that are not paid for, new ones and changed ones. Their number lets them go. */
-const unpaid = table<Item & { id: string, booking?: string }>(() => [])
+const unpaid = table<Item & { id: string, paid?: boolean }>(() => [])
 
 /** What is to appear later: until then only its author knows it. */
 const later = table<Item & { SignUrl: string }>(() => [])
 
-/** What tasks have cost, for the day on which they are deleted. */
-const paid = table<{ post: string, booking: string, mess_param: string }>(() => [])
+/** Under which number a task's money waits for those who do it. */
+const paid = table<{ post: string, mess_param: string }>(() => [])
 
 /** A form as it arrives: texts, and lists of texts or records. */
 type Sent = Record<string, unknown>
@@ -128,7 +128,7 @@ export function hold(item: Item) {
 
 /** Somebody's task that waits for its payment, and what all of it costs. */
 export function unpaidTask(id: string) {
-  const entry = unpaid.find(({ post, booking }) => post.id === id && !booking) ?? refuse(2001, '任务不存在')
+  const entry = unpaid.find(({ post, paid }) => post.id === id && !paid) ?? refuse(2001, '任务不存在')
   return { entry, title: entry.post.title, money: text(entry.details.money) }
 }
 
@@ -138,10 +138,11 @@ export function letGo(user: Member, mess_param: string, SignUrl: string): string
   if (at < 0 && paid.some(task => task.mess_param === mess_param))
     return '发布成功'
   const task = unpaid[at] ?? refuse(2001, '任务不存在')
-  const booking = task.booking ?? refuse(2001, '请先支付任务奖励金')
+  if (!task.paid)
+    refuse(2001, '请先支付任务奖励金')
   unpaid.splice(at, 1)
   payBack(task.post.id)
-  paid.push({ post: task.post.id, mess_param, booking })
+  paid.push({ post: task.post.id, mess_param })
   return publish(task, SignUrl)
 }
 
@@ -149,7 +150,7 @@ export function letGo(user: Member, mess_param: string, SignUrl: string): string
 export function payBack(post: string) {
   const at = paid.findIndex(entry => entry.post === post)
   if (at >= 0)
-    refund(paid.splice(at, 1)[0].booking, '任务奖励金退款')
+    giveBack(`task ${paid.splice(at, 1)[0]!.mess_param}`, '任务奖励金退款')
 }
 
 /** Every field of an item; what the world begins with has the usual ones. */

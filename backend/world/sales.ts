@@ -35,6 +35,8 @@ interface Sale {
   price: (order: Order) => number
   /** What people get for it, booked together with the payment. */
   gives?: (order: Order) => Movement[]
+  /** Cents that wait until what they are for has ended, by its name in the ledger. */
+  holds?: (order: Order) => Record<string, number>
   /** What else changes once it is paid. */
   then?: (order: Order) => void
 }
@@ -46,7 +48,8 @@ export const sales: Record<string, Sale> = {
   [purpose.circleRelease]: {
     title: '任务奖励金',
     price: ({ s_id }) => toCents(unpaidTask(s_id).money),
-    then: order => unpaidTask(order.s_id).entry.booking = order.paid,
+    holds: ({ s_id, cents }) => ({ [`task ${unpaidTask(s_id).entry.id}`]: cents }),
+    then: ({ s_id }) => unpaidTask(s_id).entry.paid = true,
   },
   [purpose.weChatNumber]: {
     title: '查看微信号',
