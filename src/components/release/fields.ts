@@ -1,6 +1,7 @@
 import type { ReleaseInfo } from '@contract'
 import type { ReleaseIdeaParams } from './record'
 import type { PickOption } from '@/components/pick/pick'
+import { contentKind } from '@contract'
 import { formatDate2 } from '@/common/tool/dates'
 import { pickDate, pickValues } from '@/components/pick/pick'
 import { selectLocation } from '@/services/pickers'
@@ -58,7 +59,7 @@ function offer(name: 'free_shipping' | 'return_without_reason' | 'expected_shipm
 const choices = (texts: Record<string, string>): PickOption[] => Object.entries(texts).map(([value, text]) => ({ value, text }))
 const range = (from: number, to: number, unit: string) => Array.from({ length: to - from + 1 }, (_, index) => ({ value: String(from + index), text: `${from + index}${unit}` }))
 
-const channels: Record<string, PickOption[]> = { 1: choices({ 1: '线上活动', 2: '线下活动' }), 3: choices({ 1: '线上课程', 2: '线下课程' }) }
+const channels: Record<string, PickOption[]> = { [contentKind.activity]: choices({ 1: '线上活动', 2: '线下活动' }), [contentKind.lesson]: choices({ 1: '线上课程', 2: '线下课程' }) }
 const heights = range(130, 199, 'cm')
 const weights = range(3, 359, 'kg')
 const price = (money: string) => Number(money) === 0 ? '免费' : `￥${money}`
@@ -70,7 +71,7 @@ const aPlace: ReleaseField['holds'] = ['address', 'province', 'city', 'area', 'l
 export const fields = {
   channel: {
     ...wheel('channel', '形式', '', ({ label }) => channels[label] ?? []),
-    empty: ({ label }) => label === '3' ? '请选择课程形式' : '请选择活动形式',
+    empty: ({ label }) => label === contentKind.lesson ? '请选择课程形式' : '请选择活动形式',
   },
   time: {
     label: '时间',
@@ -81,7 +82,7 @@ export const fields = {
   },
   place: {
     label: '地点',
-    when: ({ label, channel }) => label === '2' || channel === '2',
+    when: ({ label, channel }) => label === contentKind.groupBuy || channel === '2',
     empty: '请设置地点',
     text: ({ address }) => address,
     choose: choosePlace,
@@ -97,7 +98,7 @@ export const fields = {
   sex: { ...wheel('sex', '性别', '请选择性别', () => choices({ 0: '不限', 1: '仅男士', 2: '仅女士' })), holds: ['sex'] },
   fee: {
     label: '费用',
-    when: ({ label, channel }) => label !== '1' || channel !== '1',
+    when: ({ label, channel }) => label !== contentKind.activity || channel !== '1',
     empty: '请设置费用',
     text: ({ payment_method, money }) => payment_method === '2' ? '发起人付费' : payment_method && price(money),
     choose: (record, { money_txt }) => chooseFee(record, { note: money_txt }),
@@ -106,10 +107,10 @@ export const fields = {
   },
   price: {
     label: '费用',
-    when: ({ label }, charges) => label !== '4' || charges === '2',
+    when: ({ label }, charges) => label !== contentKind.knowledge || charges === '2',
     empty: '请设置费用',
     text: ({ money }) => money && price(money),
-    choose: (record, { money_txt }) => chooseKnowledgeFee(record, { note: money_txt, consultation: record.label === '9' }),
+    choose: (record, { money_txt }) => chooseKnowledgeFee(record, { note: money_txt, consultation: record.label === contentKind.consultation }),
     holds: anAmount,
   },
 

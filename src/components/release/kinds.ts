@@ -1,6 +1,7 @@
 import type { ReleaseTask } from '@contract'
 import type { FieldName } from './fields'
 import type { ReleaseContent, ReleaseIdeaParams } from './record'
+import { contentKind } from '@contract'
 import { toCents } from '@contract/money'
 import { myAge } from '@/common/tool/dates'
 
@@ -63,25 +64,19 @@ const event: ReleaseKind = {
 /** Something to read, to talk about or to answer. */
 const words: ReleaseKind = { rows: [], writes, needs: written, drops: ['cover', 'registration_deadline'] }
 
-/** Every kind by its `label_id`. */
 const kinds: Record<string, ReleaseKind> = {
-  // Events
-  1: { ...event, rows: ['channel', ...event.rows] },
-  2: { ...event, rows: ['place', 'fee'], needs: [has('payment_method', '请设置费用'), ...written] },
-  3: { ...event, rows: ['channel', ...event.rows] },
-  // Knowledge
-  4: { rows: ['price'], writes, needs: [price, title, content, tags], drops: ['cover'] },
-  // Appointment orders
-  5: {
+  [contentKind.activity]: { ...event, rows: ['channel', ...event.rows] },
+  [contentKind.groupBuy]: { ...event, rows: ['place', 'fee'], needs: [has('payment_method', '请设置费用'), ...written] },
+  [contentKind.lesson]: { ...event, rows: ['channel', ...event.rows] },
+  [contentKind.knowledge]: { rows: ['price'], writes, needs: [price, title, content, tags], drops: ['cover'] },
+  [contentKind.order]: {
     rows: ['registration_deadline', 'role', 'amount'],
     writes,
     needs: [has('registration_deadline', '请设置报名截止'), has('money', '请设置金额'), role, ...written],
     drops: ['cover'],
   },
-  // Shares
-  6: { ...words, needs: [price, ...written] },
-  // Goods
-  7: {
+  [contentKind.share]: { ...words, needs: [price, ...written] },
+  [contentKind.goods]: {
     rows: ['free_shipping', 'return_without_reason', 'expected_shipment', 'specifications'],
     writes,
     needs: [specifications, ...written],
@@ -92,14 +87,11 @@ const kinds: Record<string, ReleaseKind> = {
       expected_shipment: expected_shipment || '2',
     }),
   },
-  // Consultations
-  9: { ...words, rows: ['price'], needs: [has('money', '请设置费用'), ...written] },
-  // Partners, talks, videos
-  10: words,
-  11: words,
-  12: words,
-  // Model cards
-  13: {
+  [contentKind.consultation]: { ...words, rows: ['price'], needs: [has('money', '请设置费用'), ...written] },
+  [contentKind.partner]: words,
+  [contentKind.talk]: words,
+  [contentKind.video]: words,
+  [contentKind.modelCard]: {
     rows: ['gender', 'introduction', 'height', 'weight', 'three_dimensional', 'shoe_size', 'contact'],
     writes: ['type_str'],
     needs: [
@@ -115,15 +107,13 @@ const kinds: Record<string, ReleaseKind> = {
     ],
     drops: ['cover'],
   },
-  // Tasks
-  14: {
+  [contentKind.task]: {
     rows: [],
     writes: ['type_str'],
     needs: [tasks, tags, media],
     sends: content => ({ ...asLists(content), money: String(totalOf(content) / 100), taskTemplate: chosenTasks(content) }),
   },
-  // Home services
-  15: {
+  [contentKind.massage]: {
     rows: ['serviceHours', 'position'],
     writes: ['content'],
     needs: [
@@ -141,8 +131,7 @@ const kinds: Record<string, ReleaseKind> = {
       certificate_image_list: content.record.certificate_image_list.map(({ url }) => url).join(','),
     }),
   },
-  // Information
-  99: { ...words, rows: ['contact'], needs: [title, content, tags] },
+  [contentKind.information]: { ...words, rows: ['contact'], needs: [title, content, tags] },
 }
 
 /** A card of a love circle. */

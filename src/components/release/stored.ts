@@ -1,6 +1,7 @@
 import type { StoredLoveCard, StoredRelease } from '@contract'
 import type { ReleaseContent, ReleaseIdeaParams, ReleaseTasks } from './record'
 import type { UploadListItem } from '@/components/media/uploads'
+import { contentKind } from '@contract'
 import { FilterText, IsBasicUrl } from '@/common/tool/media'
 import { isEvent } from './kinds'
 import { emptyTask } from './record'
@@ -46,14 +47,14 @@ export function readItem(details: StoredRelease, empty: ReleaseIdeaParams): Pick
       specifications: list(fields.specifications),
       activity_day: split(fields.activity_day),
       // Home services have no tags, and send this field as it came.
-      type_str: label === '15' ? text(fields.type_str) : split(fields.type_str).join('#'),
+      type_str: label === contentKind.massage ? text(fields.type_str) : split(fields.type_str).join('#'),
       ServicePeriodMorning: list(fields.ServicePeriodMorning),
       ServicePeriodAfternoon: list(fields.ServicePeriodAfternoon),
       ServicePeriodEvening: list(fields.ServicePeriodEvening),
       scheduledRelease: text(scheduled_release),
     },
-    ...label === '14' && { taskTemplate: '2', gold_task_customize: orOne(taskTemplate) },
-    ...label === '15' && { massage_category: orOne(massage_category) },
+    ...label === contentKind.task && { taskTemplate: '2', gold_task_customize: orOne(taskTemplate) },
+    ...label === contentKind.massage && { massage_category: orOne(massage_category) },
   }
 }
 
@@ -62,7 +63,7 @@ const orOne = (tasks: unknown) => list<ReturnType<typeof emptyTask>>(tasks).leng
 function feeOf(label: string, { money, payment_method }: Partial<ReleaseIdeaParams>): Partial<ReleaseIdeaParams> {
   const free = /^0(?:\.0{1,2})?$/.test(money ?? '')
   // Whose turn it is to pay is the author's choice, whatever the amount.
-  if (label === '5')
+  if (label === contentKind.order)
     return { money: money ?? '', payment_method: payment_method === '1' || payment_method === '2' ? payment_method : money === '商议' ? '2' : '' }
   return free ? { money: '0', ...isEvent(label) && { payment_method: payment_method || '4' } } : {}
 }

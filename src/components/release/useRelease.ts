@@ -2,7 +2,7 @@ import type { GroupData, ReleaseInfo, ReleaseRequest } from '@contract'
 import type { FieldName, ReleaseField } from './fields'
 import type { PaidTask } from './paidTask'
 import type { ReleaseContent, ReleaseIdeaParams } from './record'
-import { purpose } from '@contract'
+import { contentKind, purpose } from '@contract'
 import { roleIn } from '@contract/roles'
 import { reactive, toRaw } from 'vue'
 import { $http } from '@/common/api/api'
@@ -146,9 +146,9 @@ export function useRelease(room: ReleaseRoom) {
   // The kind
 
   const choosing = useAction(async (label: string) => {
-    if (label === '15' && !await mayOfferServices())
+    if (label === contentKind.massage && !await mayOfferServices())
       return
-    change({ label, isType: label === '8' ? 'iconLove' : label })
+    change({ label, isType: label === contentKind.love ? 'iconLove' : label })
     form.labelShow = !form.labelShow
   })
 
@@ -223,15 +223,15 @@ export function useRelease(room: ReleaseRoom) {
   }
 
   function addCustomTask(kind: string) {
-    const tasks = kind === '15' ? form.massage_category : form.gold_task_customize
+    const tasks = kind === contentKind.massage ? form.massage_category : form.gold_task_customize
     if (tasks.length >= MOST_TASKS)
-      toast(kind === '15' ? '您最多只能添加10个类目' : '您最多只能添加10个自定义任务')
+      toast(kind === contentKind.massage ? '您最多只能添加10个类目' : '您最多只能添加10个自定义任务')
     else
       tasks.push(emptyTask(tasks))
   }
 
   function removeCustomTask(index: number, kind: string) {
-    (kind === '15' ? form.massage_category : form.gold_task_customize).splice(index, 1)
+    (kind === contentKind.massage ? form.massage_category : form.gold_task_customize).splice(index, 1)
   }
 
   function goldTaskValue(id: string) {
@@ -263,7 +263,7 @@ export function useRelease(room: ReleaseRoom) {
     const asks = !record.id && Number(room.publishOnly?.roomLength) > 1
     if (asks)
       void chooseCircle(request)
-    else if (record.label === '14')
+    else if (record.label === contentKind.task)
       void prepay(request)
     else
       await send(request)
@@ -280,7 +280,7 @@ export function useRelease(room: ReleaseRoom) {
 
   /** One who can publish into several circles chooses one; it stays open while the item is refused. */
   async function chooseCircle(request: ReleaseRequest) {
-    const task = request.label === '14'
+    const task = request.label === contentKind.task
     const room_id = await showOverlay<string>(() => import('./CircleChooser.vue'), {
       confirm: (room_id: string) => task || sendInto.run({ ...request, room_id }),
     })

@@ -1,13 +1,14 @@
 import type { ContentCard } from '@contract'
+import { contentKind } from '@contract'
 
 export interface Fact { icon?: string, text?: string | number }
 
-const has = (...labels: string[]) => ({ label_id }: Partial<ContentCard>) => labels.includes(String(label_id ?? ''))
-const isOrder = has('5')
-const isGoods = has('7')
-const isHomeService = has('15')
+const has = (...names: (keyof typeof contentKind)[]) => ({ label_id }: Partial<ContentCard>) => names.some(name => contentKind[name] === String(label_id))
+const isOrder = has('order')
+const isGoods = has('goods')
+const isHomeService = has('massage')
 /** Kinds that nobody comes to at a place and time. */
-const isWords = has('4', '6', '9', '10', '11', '12', '13', '14', '99')
+const isWords = has('knowledge', 'share', 'consultation', 'partner', 'talk', 'video', 'modelCard', 'task', 'information')
 
 /** When, where and for whom, line by line. */
 export function factsOf(card: Partial<ContentCard>): Fact[][] {
@@ -38,9 +39,9 @@ function linesOf(card: Partial<ContentCard>, place: Fact, undecided: boolean): F
 
 /** The button that a card has for readers: what it says, and what the page that it opens is told. */
 export function offerOf(card: Partial<ContentCard>): { text: string, icon?: string, done?: boolean, query?: Record<string, string> } | undefined {
-  if (has('4', '6', '10', '13', '99')(card))
+  if (has('knowledge', 'share', 'partner', 'modelCard', 'information')(card))
     return { text: '联系TA' }
-  if (has('9', '11', '12')(card))
+  if (has('consultation', 'talk', 'video')(card))
     return { text: '通话', icon: 'phone' }
   if (isWords(card))
     return undefined

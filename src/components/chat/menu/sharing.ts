@@ -1,6 +1,7 @@
 import type { Payload, ShareTarget } from '@contract'
 import type { ChatMessage } from '@/common/chat/message'
 import type { ShareChoice } from '@/components/share/share'
+import { contentKind } from '@contract'
 import { reactive } from 'vue'
 import { $http } from '@/common/api/api'
 import { IsBasicUrl, stillOf } from '@/common/tool/media'
@@ -22,12 +23,12 @@ function note({ bz }: ChatMessage, to: keyof typeof destinations, destination_id
 }
 
 /** Kinds that are called something else there than in the app. */
-const names: Record<string, string> = { 1: '活动', 2: '活动', 3: '活动', 11: '热聊', 99: '信息' }
+const names: Record<string, string> = { [contentKind.groupBuy]: '活动', [contentKind.lesson]: '活动', [contentKind.talk]: '热聊', [contentKind.information]: '信息' }
 
 /** The words under a card that is shared outside the app. */
 export function shareText({ label_id, title = '', type_str = '' }: Payload<'21'>): string {
   const label = String(label_id ?? '')
-  const what = `${names[label] ?? contentKinds[label]?.title ?? '活动'}:${label === '15' ? type_str : title}`
+  const what = `${names[label] ?? contentKinds[label]?.title ?? '活动'}:${label === contentKind.massage ? type_str : title}`
   return `我正在使用ZolvanAPP发布${what}，快来和我一起吧~~~`
 }
 
