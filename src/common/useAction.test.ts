@@ -34,3 +34,16 @@ it.each([
   expect(await action.run()).toBe(false)
   expect([ui.toast?.title, ui.loading, action.busy]).toEqual([told, undefined, false])
 })
+
+it.each([
+  ['refusals', { code: 2001, msg: '已满' }, '已满', undefined],
+  ['refusals', { code: 500, msg: '' }, undefined, '保存失败'],
+  ['others', { code: 2001, msg: '已满' }, undefined, '已满'],
+  ['others', new Error('offline'), '保存失败', undefined],
+  ['others', undefined, undefined, undefined],
+] as const)('with %s in a dialog, %j says there %s and in a toast %s', async (inDialog, reason, there, toast) => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  ui.dialogs.splice(0)
+  await useAction(() => Promise.reject(reason), { failure: '保存失败', inDialog }).run()
+  expect([ui.dialogs[0]?.content, ui.toast?.title]).toEqual([there, toast])
+})

@@ -1,6 +1,7 @@
+import type { InDialog } from './feedback'
 import { shallowReactive } from 'vue'
 import { loading, toast } from '@/phone/ui'
-import { failToast } from './feedback'
+import { tellFailure } from './feedback'
 
 /** What the person reads when an action cannot even begin. */
 class Unmet extends Error {}
@@ -14,6 +15,7 @@ export function check(value: unknown, words: string): asserts value {
 interface Options<A extends unknown[]> {
   /** Told when the server gives no words of its own. */
   failure?: string
+  inDialog?: InDialog
   /** Beside the loading mark. */
   text?: string
   /** False: no mark and no mask, for what must not hold the person up. */
@@ -23,7 +25,7 @@ interface Options<A extends unknown[]> {
 }
 
 /** What a tap asks of the server: one at a time, behind a mask, and a failure is told. `run` answers whether it went well. */
-export function useAction<A extends unknown[]>(action: (...args: A) => unknown, { failure = '操作失败，请稍后再试！', text, mask = true, each }: Options<A> = {}) {
+export function useAction<A extends unknown[]>(action: (...args: A) => unknown, { failure = '操作失败，请稍后再试！', inDialog, text, mask = true, each }: Options<A> = {}) {
   const running = shallowReactive(new Set<unknown>())
   const state = shallowReactive({ busy: false, run, isBusy })
 
@@ -56,7 +58,7 @@ export function useAction<A extends unknown[]>(action: (...args: A) => unknown, 
         // The browser's own errors mean nothing to people.
         if (reason instanceof Error)
           console.error(reason)
-        failToast(reason instanceof Error ? null : reason, failure)
+        tellFailure(reason instanceof Error ? null : reason, failure, inDialog)
       }
       return false
     }

@@ -1,6 +1,7 @@
 import type { Envelope, ShareTarget } from '@contract'
+import { tellFailure } from '@/common/feedback'
 import { showOverlay } from '@/phone/overlay'
-import { dialog, toast } from '@/phone/ui'
+import { toast } from '@/phone/ui'
 
 /** '1' WeChat, '2' people and groups, '3' circles, '4' the feed. */
 export type ShareWay = '1' | '2' | '3' | '4'
@@ -21,11 +22,7 @@ export async function tellShared(request: Promise<Envelope>): Promise<boolean> {
     return true
   }
   catch (reason) {
-    const { code, msg } = (reason ?? {}) as Partial<Envelope>
-    if (String(code) === '2001')
-      toast(msg || '操作失败')
-    else if (reason !== undefined)
-      void dialog({ title: '提示', content: msg || '操作失败' })
+    tellFailure(reason, '操作失败', 'others')
     return false
   }
 }
