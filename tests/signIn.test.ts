@@ -117,6 +117,50 @@ test('finds the way back after the login has expired', async ({ phone }) => {
   await phone.shows('pages/subPack/user/wallet/index')
 })
 
+const editor = 'pages/subPack/util/account/personalInfo'
+for (const [who, account, route, name] of [
+  ['whoever was here goes on with what they wrote', '13800000001', editor, '林晓'],
+  ['somebody else finds nothing of it', '13800000002', 'pages/index/index', ''],
+] as const) {
+  test(`after an expired login ${who}`, async ({ phone }) => {
+    await phone.signIn()
+    await phone.open(`/${editor}`)
+    await phone.top.getByRole('button', { name: /昵称$/ }).click()
+    await phone.top.getByPlaceholder('请输入昵称').fill('林晓')
+    await button(phone, '确认').click()
+    await phone.next({ path: '/home/user-info-modify', reply: { code: 530, msg: '', data: '' } })
+    await button(phone, '下一步').click()
+    await button(phone, '保存').click()
+    await phone.page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
+    await phone.open('/pages/login/login')
+    // What lies below may go on calling: nobody is asked for the login in front of it.
+    await phone.page.evaluate(() => (globalThis as any).$qel.$http.get('/home/info', { code: 1 }).catch(() => {}))
+    await signInByPassword(phone, account)
+    await phone.shows(route)
+    if (name)
+      await button(phone, '上一步').click()
+    await expect(phone.page.getByText('林晓', { exact: true })).toHaveCount(name ? 1 : 0)
+  })
+}
+
+test('what a guest saw is that of whoever signs in, and what they wrote stays', async ({ phone }) => {
+  await phone.open('/pages/dynamic/index')
+  const post = phone.top.locator('article').filter({ hasText: '阿杰' }).first()
+  await expect(post.getByRole('button', { name: '关注' })).toHaveText('关注')
+  await post.getByRole('button', { name: '评论' }).click()
+  await phone.shows('pages/subPack/dynamic/dynamicDetails')
+  const comment = phone.top.getByRole('textbox', { name: '评论' })
+  await comment.fill('算我一个')
+  await button(phone, '发送').click()
+  await phone.shows('pages/login/login')
+  await signInByPassword(phone)
+  await phone.shows('pages/subPack/dynamic/dynamicDetails')
+  await expect(button(phone, '已关注')).toBeVisible({ timeout: 100 })
+  await expect(comment).toHaveText('算我一个')
+  await phone.page.evaluate(() => window.phone.backKey())
+  await expect(post.getByRole('button', { name: '关注' })).toHaveText('已关注')
+})
+
 test('keeps the accounts of this phone, their passwords out of reach', async ({ phone }) => {
   await phone.open('/pages/login/login')
   await signInByPassword(phone, '13800000001', 'wrong1')

@@ -1,5 +1,6 @@
 import { getCurrentScope, onScopeDispose, shallowReactive } from 'vue'
 import { network } from '@/phone/network'
+import { onSignIn } from '@/phone/page'
 import { failToast, isUnanswered } from './feedback'
 
 /** What a page shows, as it comes from the server. */
@@ -15,7 +16,7 @@ export interface Loaded<T> {
 
 /**
  * Fetches at once, and again on `reload`. The last request wins: an answer to an earlier one is dropped. What never came
- * does so once the phone is connected again. A failure shows in place of the data; with `failure` it is told as well, in
+ * does so once the phone is connected again, and what a guest saw comes again for whoever has signed in. A failure shows in place of the data; with `failure` it is told as well, in
  * the server's words or else in these.
  */
 export function useLoaded<T>(request: () => Promise<{ data: T }>, { failure }: { failure?: string } = {}): Loaded<T> {
@@ -47,6 +48,7 @@ export function useLoaded<T>(request: () => Promise<{ data: T }>, { failure }: {
       await latest
   }
 
+  onSignIn(reload)
   if (getCurrentScope()) {
     const stop = network.onChange(({ isConnected }) => {
       if (isConnected && loaded.state === 'failed' && loaded.data === undefined && isUnanswered(loaded.reason))

@@ -1,7 +1,10 @@
-import type { RowsPage } from '@/common/usePagedList'
+import type { PagedList, RowsPage } from '@/common/usePagedList'
+import type { Page } from '@/phone/pages'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { effectScope } from 'vue'
+import { createApp, defineComponent, effectScope } from 'vue'
 import { pagesOf, usePagedList } from '@/common/usePagedList'
+import { pageKey } from '@/phone/page'
+import { emitPage } from '@/phone/pages'
 import { signals } from '@/phone/simulate'
 import { ui } from '@/phone/ui'
 
@@ -132,4 +135,20 @@ it('gets a failed page once the phone is connected again, while somebody looks',
   page.stop()
   signals.emit('network')
   expect(calls).toHaveLength(2)
+})
+
+it('brings all that a guest saw again for whoever has signed in', async () => {
+  const page = { listeners: {} } as Page
+  let reader = 'guest'
+  let list!: PagedList<string>
+  const app = createApp(defineComponent(() => {
+    list = usePagedList(number => ({ list: [`${reader} ${number}`], more: true }))
+    return () => ''
+  }))
+  app.provide(pageKey, page).mount(document.createElement('div'))
+  await list.next()
+  await list.next()
+  reader = 'user'
+  await Promise.all(emitPage(page, 'signIn'))
+  expect(list).toMatchObject({ rows: ['user 1', 'user 2'], page: 2, state: 'idle' })
 })

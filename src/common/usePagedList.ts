@@ -1,6 +1,7 @@
 import { getCurrentScope, onScopeDispose, reactive } from 'vue'
 import { failToast } from '@/common/feedback'
 import { network } from '@/phone/network'
+import { onSignIn } from '@/phone/page'
 
 /**
  * One page of rows. A bare list is the last page when it is short. A record tells by `more`, or by `count`, the number
@@ -37,29 +38,37 @@ interface Options<T> {
   failure?: string
 }
 
-/** Any list that grows page by page. An answer that comes after a newer request is dropped; a failed page comes by itself once the phone is connected again. */
+/**
+ * Any list that grows page by page. An answer that comes after a newer request is dropped; a failed page comes by itself
+ * once the phone is connected again, and what a guest saw comes again for whoever has signed in.
+ */
 export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<RowsPage<T>>, { key, size = 10, wait = 0, failure }: Options<T> = {}): PagedList<T> {
   const list = reactive({ rows: [], state: 'idle', page: 0, loaded: false, next, reload, restart, remove }) as PagedList<T>
   let turn = 0
   let latest = Promise.resolve()
 
-  const ask = (page: number) => latest = run(page, ++turn)
+  const ask = (page: number, last = page) => latest = run(page, last, ++turn)
 
-  async function run(page: number, mine: number): Promise<void> {
-    list.page = page
+  async function run(first: number, last: number, mine: number): Promise<void> {
+    list.page = first
     list.state = 'loading'
     try {
       if (wait)
         await new Promise(resolve => setTimeout(resolve, wait))
       if (mine !== turn)
         return latest
-      const answer = await load(page)
-      if (mine !== turn)
-        return latest
-      const rows = Array.isArray(answer) ? answer : answer.list ?? []
-      list.rows = page === 1 ? rows : [...list.rows, ...unknown(rows)]
-      list.loaded = true
-      list.state = hasMore(answer, page, size) ? 'idle' : 'ended'
+      const fresh: T[] = []
+      let more = true
+      let page = first
+      for (; more && page <= last; page++) {
+        const answer = await load(page)
+        if (mine !== turn)
+          return latest
+        fresh.push(...Array.isArray(answer) ? answer : answer.list ?? [])
+        more = hasMore(answer, page, size)
+      }
+      const rows = first === 1 ? fresh : [...list.rows, ...fresh]
+      Object.assign(list, { rows: distinct(rows), page: page - 1, loaded: true, state: more ? 'idle' : 'ended' })
     }
     catch (reason) {
       if (mine !== turn)
@@ -72,9 +81,9 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
     }
   }
 
-  function unknown(rows: T[]) {
-    const known = new Set(key && list.rows.map(key))
-    return key ? rows.filter(row => !known.has(key(row))) : rows
+  function distinct(rows: T[]) {
+    const known = new Set<unknown>()
+    return key ? rows.filter(row => !known.has(key(row)) && known.add(key(row))) : rows
   }
 
   async function next() {
@@ -106,6 +115,8 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
       list.page = Math.floor(left.length / size)
   }
 
+  // All that is shown comes in one go: whoever reads stays where they are.
+  onSignIn(() => list.page && ask(1, list.page))
   if (getCurrentScope()) {
     const stop = network.onChange(({ isConnected }) => {
       if (isConnected && list.state === 'failed')

@@ -3,6 +3,7 @@ import { pageTable } from '@/pageTable'
 import { app } from '@/phone/app'
 import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
+import { useUserStore } from '@/store/modules/user'
 
 const home = () => import('./index/index.vue')
 
@@ -33,4 +34,4 @@ async function load(route: string) {
   }
 }
 
-export const setUpPages = () => pages.setUp({ table: pageTable, load, quit: app.quit })
+export const setUpPages = () => pages.setUp({ table: pageTable, load, quit: app.quit, owner: () => String(useUserStore().userInfo.user_id ?? '') })

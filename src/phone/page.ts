@@ -1,6 +1,6 @@
 import type { InjectionKey } from 'vue'
 import type { BackFrom, Page, PageEvents, Signs } from './pages'
-import { inject, onBeforeMount, onBeforeUnmount } from 'vue'
+import { hasInjectionContext, inject, onBeforeMount, onBeforeUnmount } from 'vue'
 import { pages } from './pages'
 
 export const pageKey: InjectionKey<Page> = Symbol('page')
@@ -34,7 +34,7 @@ export function usePageQuery<T extends { [K in keyof T]?: string } = Record<stri
 
 function listen<K extends keyof PageEvents>(name: K) {
   return (listener: (...args: PageEvents[K]) => unknown) => {
-    const page = inject(pageKey, undefined)
+    const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
     if (!page)
       return
     const all = (page.listeners[name] ??= new Set() as never) as Set<typeof listener>
@@ -61,6 +61,8 @@ export const onReachBottom = listen('reachBottom')
 /** The refresh mark stays until the listener's promise settles. */
 export const onPullDown = listen('pullDown')
 export const onBarButton = listen('barButton')
+/** The sign-in waits for what the listener promises. */
+export const onSignIn = listen('signIn')
 export const onUnload = (listener: () => unknown) => onBeforeUnmount(() => void listener())
 
 /** Return true to stay on the page. What has come last hears first; the function given back makes this one the last. */

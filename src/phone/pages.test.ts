@@ -2,13 +2,14 @@ import type { PageStyle } from './pages'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, defineComponent, h } from 'vue'
 import { pageUrl, readAddress } from './address'
-import { onBack, onHide, onLoad, onShow, onUnload, usePage } from './page'
+import { onBack, onHide, onLoad, onShow, onSignIn, onUnload, usePage } from './page'
 import PageFrame from './PageFrame.vue'
 import { livePages, pages } from './pages'
 
 const said: string[] = []
 const opened: Record<string, ReturnType<typeof usePage>> = {}
 let stay = false
+let user = ''
 
 const style: PageStyle = { bar: 'none', title: '', button: '', overlay: false, tab: false, quit: false, native: false, animation: 'none', pullDown: false }
 const table = { home: { ...style, tab: true, quit: true }, mine: { ...style, tab: true, quit: true }, a: style, b: style }
@@ -21,6 +22,7 @@ function page(name: string) {
     onHide(() => said.push(`${name} hide`))
     onUnload(() => said.push(`${name} unload`))
     onBack(() => stay)
+    onSignIn(() => said.push(`${name} signIn`))
     return () => h('p', name)
   })
 }
@@ -32,7 +34,9 @@ const since = () => said.splice(0)
 
 beforeEach(async () => {
   stay = false
-  pages.setUp({ table, load: async route => page(route), quit: () => said.push('quit') })
+  user = ''
+  pages.forgetTabs()
+  pages.setUp({ table, load: async route => page(route), quit: () => said.push('quit'), owner: () => user })
   await pages.relaunch('/home')
   since()
 })
@@ -65,6 +69,23 @@ it('begins tabs anew for another person', async () => {
   await pages.relaunch('/mine')
   await pages.switchTab('/home')
   expect(since().filter(event => !event.endsWith('hide')).sort()).toEqual(['home load {}', 'home show', 'home unload', 'mine load {}', 'mine show', 'mine unload'])
+})
+
+it.each([
+  ['a guest with what they see', '', '小林', true, ['home signIn', 'mine signIn', 'a signIn', 'b signIn']],
+  ['the same person where they were', '小林', '小林', true, ['home signIn', 'b signIn']],
+  ['nobody among the pages of somebody else', '阿杰', '小林', false, []],
+])('leaves %s', async (_, before, next, goesOn, heard) => {
+  user = before
+  await pages.switchTab('/mine')
+  await pages.open('/a')
+  user = ''
+  await pages.open('/b')
+  since()
+  expect(await pages.signIn(next)).toBe(goesOn)
+  expect(since().filter(event => event.endsWith('signIn'))).toEqual(heard)
+  // Now they are this person's.
+  expect(await pages.signIn('陈教练')).toBe(false)
 })
 
 it('runs navigations in the order in which they were asked for', async () => {

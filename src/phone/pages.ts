@@ -37,6 +37,8 @@ export interface PageEvents {
   reachBottom: []
   pullDown: []
   barButton: []
+  /** Whoever opened it as a guest has signed in: what it shows loads again. */
+  signIn: []
 }
 
 /** One page on the stack. */
@@ -45,6 +47,8 @@ export interface Page {
   readonly route: string
   url: string
   query: Record<string, string>
+  /** The account for which it was opened; '' for a guest. */
+  owner: string
   readonly style: PageStyle
   readonly component: Component
   /** Shown in the phone's bar; a page may change it. */
@@ -72,6 +76,8 @@ interface Setup {
   load: (route: string) => Promise<Component | undefined>
   /** The phone's back key on a page that leaves the app. */
   quit: () => void
+  /** The account of whoever is here; '' for a guest. */
+  owner: () => string
 }
 
 const state = shallowReactive({ stack: [] as Page[], tabs: [] as Page[], busy: false })
@@ -172,7 +178,7 @@ async function go(asked: Navigation, url: string): Promise<Page | undefined> {
     return
   let mounted = () => {}
   const drawn = new Promise<void>(resolve => mounted = resolve)
-  const page: Page = shallowReactive({ id: ++lastId, route, url: address, query, style, component: markRaw(component), title: style.title, signs: style.signs ?? (style.overlay ? undefined : 'dark'), listeners: {}, backHandlers: new Set(), mounted })
+  const page: Page = shallowReactive({ id: ++lastId, route, url: address, query, owner: setup.owner(), style, component: markRaw(component), title: style.title, signs: style.signs ?? (style.overlay ? undefined : 'dark'), listeners: {}, backHandlers: new Set(), mounted })
   if (style.tab)
     state.tabs = [...state.tabs, page]
   const below = { open: state.stack, redirect: state.stack.slice(0, -1), relaunch: [], switchTab: [] }[kind]
@@ -249,6 +255,20 @@ export const pages = {
   /** For another person the tabs begin anew; one that is on screen does so once it has been left. */
   forgetTabs() {
     state.tabs = []
+  },
+  /**
+   * Somebody has signed in, and goes on with their own pages and those of a guest; resolves once these have loaded again.
+   * False when somebody else's page lies among them: then all pages have to begin anew.
+   */
+  async signIn(owner: string): Promise<boolean> {
+    if (state.stack.some(page => page.owner && page.owner !== owner)) {
+      state.tabs = []
+      return false
+    }
+    const guests = livePages.value.filter(page => !page.owner)
+    guests.forEach(page => page.owner = owner)
+    await Promise.all(guests.flatMap(page => emitPage(page, 'signIn')))
+    return true
   },
   guard(guard: Guard) {
     guards.add(guard)

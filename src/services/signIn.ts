@@ -2,6 +2,7 @@ import type { UserInfo } from '@contract'
 import { token, userInfo } from '@/common/storage'
 import { pages } from '@/phone/pages'
 import { storage } from '@/phone/storage'
+import { $config } from '@/settings'
 import { useSessionStore } from '@/store/session'
 
 interface Options {
@@ -16,9 +17,17 @@ export function loginSuccess(user: UserInfo, { page, registered }: Options = {})
   userInfo.set(user)
   token.set(user.token)
   useSessionStore().initApp()
-  void page?.close()
+  void goOn(String(user.user_id), page)
   // The new login has to be the one that still counts by then.
   setTimeout(() => token.get() === user.token && askForMore(user, registered), 1500)
+}
+
+/** Back to where the login was asked for, once what stands there is this person's; past somebody else's pages to the first one. */
+async function goOn(user_id: string, page: Options['page']) {
+  const slowly = new Promise<true>(resolve => setTimeout(resolve, 3000, true))
+  const own = await Promise.race([pages.signIn(user_id), slowly])
+  if (page)
+    await (own ? page.close() : pages.relaunch($config.router.redirectPage))
 }
 
 const NEXT_PROMPT = 'RealNamePromptTime'

@@ -46,7 +46,8 @@ function prompt(code: number, msg: string) {
 
 async function loginExpired(withLogin: boolean) {
   caller.loginEnded()
-  if (asking)
+  // A page below the login may go on calling.
+  if (asking || pages.top?.route.startsWith('pages/login/'))
     return
   asking = true
   loading.hide()

@@ -5,14 +5,18 @@ import { $http } from '@/common/api/api'
 import { IsBasicUrl, stillOf } from '@/common/tool/media'
 import { chooseShare, tellShared } from '@/components/share/share'
 import { pageUrl } from '@/phone/address'
+import { events } from '@/phone/events'
 import { showOverlay } from '@/phone/overlay'
 import { loading } from '@/phone/ui'
 import { useShareStore } from '@/store/modules/share'
 
+const fresh = () => reactive<ShareChoice>({ way: '1', targets: [] })
 /** Sharing again begins where it ended; what could not be sent is still chosen. */
-const choice: ShareChoice = reactive({ way: '1', targets: [] })
+let last = fresh()
+events.on('signedOut', () => last = fresh())
 
 export async function sharePost(post: DynamicPost): Promise<void> {
+  const choice = last
   if (!await chooseShare(choice))
     return
   const { id, code, img: [first], picture } = post
@@ -24,9 +28,13 @@ export async function sharePost(post: DynamicPost): Promise<void> {
     })
     return
   }
+  const { targets } = choice
+  // The next post may be shared before this one's answer comes.
+  choice.targets = []
   loading.show()
-  if (await tellShared($http.post('/dynamic/dynamic-to-share', { dynamic_id: id, value: choice.targets }).finally(loading.hide)))
-    choice.targets = []
+  const sent = await tellShared($http.post('/dynamic/dynamic-to-share', { dynamic_id: id, value: targets }).finally(loading.hide))
+  if (!sent && !choice.targets.length)
+    choice.targets = targets
 }
 
 export const reportPost = ({ id }: DynamicPost) => showOverlay(() => import('./ReportSheet.vue'), { id })

@@ -6,11 +6,13 @@ import { reactive } from 'vue'
 import { $http } from '@/common/api/api'
 import { IsBasicUrl, stillOf } from '@/common/tool/media'
 import { chooseShare, tellShared } from '@/components/share/share'
+import { events } from '@/phone/events'
 import { contentKinds, contentPage } from '@/services/contentPages'
 import { useShareStore } from '@/store/modules/share'
 
 /** Sharing again begins where it ended. */
 export const lastChoice = reactive({ circle: '', postscript: '' })
+events.on('signedOut', () => Object.assign(lastChoice, { circle: '', postscript: '' }))
 const choice: ShareChoice = reactive({ way: '1', targets: [] })
 
 const receivers = { friend: 'receiver_id', group: 'group_id', room: 'room_id' } as const
