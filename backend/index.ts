@@ -8,7 +8,7 @@ import { runnerImport } from 'vite'
 const entry = fileURLToPath(new URL('./server.ts', import.meta.url))
 
 /**
- * The local back end inside the dev server and the preview: `/api`, `/media`, `/map`, `/socket`, `/rooms` and `/dev`.
+ * The local back end inside the dev server and the preview: `/api`, `/media`, `/map`, `/face`, `/socket`, `/rooms` and `/dev`.
  * It loads with the first call, and in the dev server a changed file counts from the next call on.
  */
 export function backend(): Plugin {
@@ -30,7 +30,7 @@ function attach({ config, middlewares, httpServer }: ViteDevServer | PreviewServ
     return createBackend(keysOf(config.env))
   }
   middlewares.use((request, response, next) => {
-    if (/^\/(?:api|media|dev|map)\//.test(request.url ?? ''))
+    if (/^\/(?:api|media|dev|map|face)\//.test(request.url ?? ''))
       current().then(backend => backend.handle(request, response)).catch(next)
     else
       next()

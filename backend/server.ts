@@ -9,6 +9,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { openPaths } from '../contract'
 import { local } from '../contract/local'
 import { devCall, nextRule, noteArrival } from './dev'
+import { facePage } from './facePage'
 import { readBody, readFields } from './form'
 import { Refusal, refuse, Reply } from './handler'
 import { userOf } from './logins'
@@ -28,7 +29,7 @@ export { keysOf } from './signature'
 export function createBackend(keys: SigningKeys = local) {
   async function handle(request: IncomingMessage, response: ServerResponse) {
     const url = new URL(`http://local${request.url}`)
-    const [, root, path] = url.pathname.match(/^\/(api|media|dev|map)(\/.*)$/) ?? []
+    const [, root, path] = url.pathname.match(/^\/(api|media|dev|map|face)(\/.*)$/) ?? []
     try {
       const reply = root === 'dev' ? await devCall(request, url) : root === 'map' && mapService(url)
       if (reply)
@@ -38,6 +39,8 @@ export function createBackend(keys: SigningKeys = local) {
       // Shared links start at the server and name a page of the app behind it.
       else if (root === 'api' && path === '/')
         response.writeHead(302, { location: '/' }).end()
+      else if (root === 'face')
+        facePage(request, response, path)
       else if (root === 'media' && request.method === 'POST')
         response.writeHead(putObject(await readBody(request))).end()
       else

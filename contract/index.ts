@@ -26,6 +26,7 @@ import type { DynamicEndpoints } from './dynamic'
 import type { FoundingEndpoints } from './founding'
 import type { GiftEndpoints } from './gifts'
 import type { HomeEndpoints } from './home'
+import type { IdentityEndpoints } from './identity'
 import type { MemberEndpoints } from './member'
 import type { PayEndpoints } from './pay'
 import type { PeopleEndpoints } from './people'
@@ -51,6 +52,7 @@ export * from './fees'
 export * from './founding'
 export * from './gifts'
 export * from './home'
+export * from './identity'
 export * from './member'
 export * from './pay'
 export * from './people'
@@ -77,6 +79,7 @@ export interface Endpoints extends
   FoundingEndpoints,
   GiftEndpoints,
   HomeEndpoints,
+  IdentityEndpoints,
   MemberEndpoints,
   PayEndpoints,
   PeopleEndpoints,

@@ -11,6 +11,7 @@ import { dynamic } from './dynamic'
 import { founding } from './founding'
 import { gifts } from './gifts'
 import { home } from './home'
+import { identity } from './identity'
 import { pay } from './pay'
 import { member } from './pay/member'
 import { wallet } from './pay/wallet'
@@ -36,6 +37,7 @@ export const routes: Handlers<Endpoint> = {
   ...gifts,
   ...home,
   ...ideas,
+  ...identity,
   ...member,
   ...open,
   ...pay,

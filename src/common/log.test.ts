@@ -7,6 +7,8 @@ it.each([
   ['/logreg/sign?username=1&code=246810&x=2', '/logreg/sign?username=1&code=***&x=2'],
   ['{"password":"secret","name":"b"}', '{"password":"***","name":"b"}'],
   [{ pay_pwd: '123456', receipt: 'MII', order_number: 'ZV1' }, { pay_pwd: '***', receipt: '***', order_number: 'ZV1' }],
+  [{ identity: '110105199003072316', bankCard: '6222000011112222', picture: 'uploads/me.png', mobile: '' }, { identity: '***', bankCard: '***', picture: '***', mobile: '' }],
+  ['person?picture=uploads/me.png&video_file=https://a.example/b.mp4&x=2', 'person?picture=***&video_file=***&x=2'],
   ['没有秘密', '没有秘密'],
 ])('keeps secrets out of the log: %j', (value, logged) => {
   expect(withoutSecrets(value)).toEqual(logged)

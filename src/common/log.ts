@@ -1,13 +1,16 @@
 import { $config } from '@/settings'
 
-const secret = /pwd|pass|token|auth|sign|code|captcha|receipt/i
+/** What lets others sign in, and what is for the eyes of a reviewer: papers, faces and accounts. */
+const names = 'pwd|pass|token|auth|sign|code|captcha|receipt|identity|legalPerson|license|picture|video_file|face|bankCard|bank_number'
+const secret = new RegExp(names, 'i')
+const inText = new RegExp(`([?&"']?[\\w-]*(?:${names})[\\w-]*["']?\\s*[=:]\\s*["']?)[^&"'\\s,}]+`, 'gi')
 
-/** A copy without anything that would let a reader of the log sign in as the user. */
+/** A copy without anything that would let a reader of the log pass for the user. */
 export function withoutSecrets(value: unknown, depth = 0): unknown {
   if (value instanceof Error)
     return value
   if (typeof value === 'string')
-    return value.replace(/([?&"']?[\w-]*(?:pwd|pass|token|auth|sign|code|captcha|receipt)[\w-]*["']?\s*[=:]\s*["']?)[^&"'\s,}]+/gi, '$1***')
+    return value.replace(inText, '$1***')
   if (typeof value !== 'object' || value === null || depth > 4)
     return value
   if (Array.isArray(value))
