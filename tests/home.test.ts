@@ -54,6 +54,43 @@ test('a like in one place shows in all, and a refused one is taken back', async 
   await expect(like(phone, title)).toHaveAttribute('aria-pressed', 'false')
 })
 
+test('a like given in a chat shows on home and in one\'s own list, and a tap there takes it back, once', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open(home)
+  const title = '穿过龙井茶山，九公里刚刚好'
+  const back = () => phone.page.evaluate(() => window.phone.backKey())
+  await card(phone, title).getByRole('button', { name: '进入圈子' }).click()
+  await phone.shows('pages/subPack/chat/chat')
+  const inChat = phone.top.locator('.card').filter({ hasText: title }).getByRole('button', { name: '喜欢' })
+  await expect(inChat).toHaveText('86')
+  await inChat.click()
+  await expect(inChat).toHaveText('87')
+
+  await back()
+  await expect(like(phone, title)).toHaveText('87')
+  await phone.open('/pages/subPack/user/love/index')
+  await like(phone, title).click()
+  await expect(like(phone, title)).toHaveAttribute('aria-pressed', 'false')
+  await back()
+  await expect(like(phone, title)).toHaveText('86')
+  expect(await phone.requests('/circle-love/collection')).toHaveLength(2)
+})
+
+test('a list that comes late takes no like back', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open(home)
+  const title = '穿过龙井茶山，九公里刚刚好'
+  await expect(like(phone, title)).toHaveText('86')
+  // Its answer is made before the tap, and arrives after it.
+  const { list, end } = await phone.get(cards, { suggest: '2', page: '1', num: '10', end: '' })
+  await phone.next({ path: cards, delay: 1500, reply: reply(list, end) })
+  await pull(phone)
+  await like(phone, title).click()
+  await expect(like(phone, title)).toHaveText('87')
+  await phone.page.waitForTimeout(2000)
+  await expect(like(phone, title)).toHaveText('87')
+})
+
 test('goes on where the last page has ended, also past an empty one', async ({ phone }) => {
   await phone.next({ path: cards, reply: reply(posts(1, 10), 'a') })
   await phone.next({ path: cards, reply: reply([], 'b') })

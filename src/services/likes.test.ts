@@ -1,13 +1,21 @@
-import { expect, it, vi } from 'vitest'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { $http } from '@/common/api/api'
+import { dated } from '@/common/asOf'
+import { useThingsStore } from '@/store/modules/things'
 import { toggleLike } from './likes'
 
 vi.mock('./signedIn', () => ({ signedIn: () => true }))
 
+beforeEach(() => {
+  setActivePinia(createPinia())
+  vi.clearAllMocks()
+})
+
 it('never leaves the server with the opposite of what shows after a refused like', async () => {
-  const video = { id: '1', label_id: '12', is_like: '0', like_num: '喜欢' }
+  const video = useThingsStore().content({ id: '1', label_id: '12', is_like: '0', like_num: '喜欢' })
   let likedOnServer = false
-  const post = vi.spyOn($http, 'post').mockRejectedValueOnce({ code: 500, msg: '', data: '' })
+  const post = vi.spyOn($http, 'post').mockRejectedValueOnce({ code: 2001, msg: '', data: '' })
   post.mockImplementation((async () => void (likedOnServer = !likedOnServer)) as never)
 
   await toggleLike(video, { stays: true })
@@ -16,4 +24,36 @@ it('never leaves the server with the opposite of what shows after a refused like
   expect([video.is_like, likedOnServer]).toEqual(['0', false])
   await toggleLike(video, { stays: true })
   expect([video.is_like, likedOnServer]).toEqual(['1', true])
+})
+
+it('holds a like against answers that were asked for before the server knew of it', async () => {
+  const things = useThingsStore()
+  const record = (is_like: string) => ({ id: '7', label_id: '6', is_like, like_num: 4 })
+  const shown = () => things.content({ id: '7', label_id: '6' }).is_like
+  const answer = { agree: () => {}, drop: () => {} }
+  const post = vi.spyOn($http, 'post').mockImplementation(() => new Promise((agree, drop) => Object.assign(answer, { agree, drop })) as never)
+
+  const card = things.content(dated(record('0'), 0))
+  const beforeTap = performance.now()
+  const liking = toggleLike(card)
+  const beforeAnswer = performance.now()
+  things.content(dated(record('0'), beforeAnswer))
+  expect(shown()).toBe('1')
+  answer.agree()
+  await liking
+  things.content(dated(record('0'), beforeTap))
+  things.content(dated(record('0'), beforeAnswer))
+  expect([shown(), post.mock.calls.length]).toEqual(['1', 1])
+
+  // Taken back elsewhere since.
+  things.content(dated(record('0'), performance.now()))
+  expect([shown(), card.like_num]).toEqual(['0', 4])
+
+  // Nobody knows whether this one has arrived, until the next record says so.
+  const lost = toggleLike(card)
+  answer.drop()
+  await lost
+  expect(shown()).toBe('0')
+  things.content(dated(record('1'), performance.now()))
+  expect(shown()).toBe('1')
 })

@@ -1,24 +1,24 @@
-import type { DynamicPost } from '@contract'
+import type { DynamicPost, Envelope } from '@contract'
+import type { Liked } from '@/store/modules/things'
 import { $http } from '@/common/api/api'
-import { failToast } from '@/common/feedback'
+import { failToast, isUnanswered } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { events } from '@/phone/events'
+import { keyOf, useThingsStore } from '@/store/modules/things'
 import { signedIn } from './signedIn'
 
-/** Something that a circle shares; a record that went through the store of things shows its like everywhere. */
-export interface Likeable {
+/** Something that a circle shares, as the store of things gives it: its like shows everywhere. */
+export interface Likeable extends Pick<Liked, 'is_like' | 'like_num'> {
   id: string | number
   room_id?: string | number
   label_id?: string | number
-  is_like?: string | number
-  like_num?: string | number
 }
 
 interface Like {
   key: string
   isOn: () => boolean
   flip: () => void
-  tell: () => Promise<unknown>
+  tell: () => Promise<Envelope>
   /** What the server refuses still shows. */
   stays?: boolean
 }
@@ -28,10 +28,13 @@ const telling = new Set<string>()
 const refused = new Map<string, boolean>()
 events.on('signedOut', () => refused.clear())
 
-const changed = (count: unknown, more: boolean) => Math.max(0, (Number(count) || 0) + (more ? 1 : -1))
+const changed = (count: unknown, more: boolean) => Math.max(0, Number(count) + (more ? 1 : -1))
 
-/** Shows at once. The server, which only knows "the other way round", hears of quick taps one by one; what it refuses is taken back. */
-async function toggle({ key, isOn, flip, tell, stays = false }: Like) {
+/**
+ * Shows at once. The server, which only knows "the other way round", hears of quick taps one by one; what it refuses is
+ * taken back. Resolves with the server's last answer, or with nothing when it did not agree.
+ */
+async function toggle({ key, isOn, flip, tell, stays = false }: Like): Promise<Envelope | undefined> {
   if (!signedIn())
     return
   const before = isOn()
@@ -39,42 +42,49 @@ async function toggle({ key, isOn, flip, tell, stays = false }: Like) {
   if (telling.has(key))
     return
   telling.add(key)
+  const heard = useThingsStore().hold(key)
   let known = refused.get(key) ?? before
   refused.delete(key)
+  let answer: Envelope | undefined
   try {
     while (isOn() !== known) {
-      await tell()
+      answer = await tell()
       known = !known
     }
   }
   catch (reason) {
-    if (stays)
-      refused.set(key, known)
-    else if (isOn() !== known)
+    answer = undefined
+    if (!stays && isOn() !== known)
       flip()
+    // Without an answer the next record tells.
+    if (stays && !isUnanswered(reason))
+      refused.set(key, known)
     if (!stays || (reason as { msg?: string } | undefined)?.msg)
       failToast(reason, '操作失败，请稍后再试！')
   }
+  heard()
   telling.delete(key)
+  return answer
 }
 
-export function toggleLike(thing: Likeable, { stays = false } = {}): Promise<void> {
+export function toggleLike(thing: Likeable, { stays = false } = {}): Promise<Envelope | undefined> {
   const { id, room_id = '', label_id = '' } = thing
-  const isOn = () => sameId(thing.is_like, 1)
+  const isOn = () => thing.is_like === '1'
   return toggle({
-    key: `${label_id} ${id}`,
+    key: keyOf.content(thing),
     isOn,
-    flip: () => Object.assign(thing, { is_like: isOn() ? '0' : '1', like_num: changed(thing.like_num, !isOn()) }),
+    // Not every record counts the likes.
+    flip: () => Object.assign(thing, { is_like: isOn() ? '0' : '1' }, thing.like_num !== undefined && { like_num: changed(thing.like_num, !isOn()) }),
     tell: () => $http.post('/circle-love/collection', { id: String(id), room_id: String(room_id), label_id: String(label_id) }),
     stays,
   })
 }
 
 /** The same for a post of the feed. */
-export function toggleThumb(post: DynamicPost): Promise<void> {
+export function toggleThumb(post: DynamicPost): Promise<Envelope | undefined> {
   const isOn = () => sameId(post.thumbs_up_me, 1)
   return toggle({
-    key: `post ${post.id}`,
+    key: keyOf.post(post),
     isOn,
     flip: () => Object.assign(post, { thumbs_up_me: isOn() ? '0' : '1', give: changed(post.give, !isOn()) }),
     tell: () => $http.post('/dynamic/dynamic-thumbs', { id: post.id }),

@@ -1,4 +1,5 @@
 import type { Data, Envelope, Method, Params, Path } from '@contract'
+import { dated } from '@/common/asOf'
 import { token } from '@/common/storage'
 import { request } from '@/phone/http'
 import { $config } from '@/settings'
@@ -13,6 +14,7 @@ async function send(method: Method, path: string, data: object): Promise<Envelop
   const url = apiUrl(path)
   const headers = defaultHeader($config.request[method === 'GET' ? 'get' : 'post'].header)
   const form = toForm(data)
+  const asked = performance.now()
   let answer
   try {
     answer = await request(method === 'GET'
@@ -32,7 +34,9 @@ async function send(method: Method, path: string, data: object): Promise<Envelop
   // No words for the user in there: callers have their own.
   if (answer.status !== 200)
     throw { code: answer.status, msg: '', data: body }
-  return handleReplyCode(body as Envelope<never>, { withLogin: !!headers.auth, current })
+  const reply = handleReplyCode(body as Envelope<never>, { withLogin: !!headers.auth, current })
+  dated(reply.data, asked)
+  return reply
 }
 
 function parse(text: string): unknown {

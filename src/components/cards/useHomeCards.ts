@@ -1,9 +1,9 @@
-import type { HomeCard } from '@contract'
+import type { Card } from './useCards'
 import { $http } from '@/common/api/api'
 import { usePagedList } from '@/common/usePagedList'
 import { useIndexStore } from '@/store/modules/index'
 import { useLocationStore } from '@/store/modules/location'
-import { useCards } from './useCards'
+import { cardKey, useCards } from './useCards'
 
 /** The cards of home's chosen tab, by the filter as it stands now. `own`: what the user has just published or created comes first, once. */
 export function useHomeCards(own: { release_label: string, create_circle: string }) {
@@ -15,7 +15,7 @@ export function useHomeCards(own: { release_label: string, create_circle: string
   let end = ''
   let latest = 0
 
-  return usePagedList<HomeCard>(async (page) => {
+  return usePagedList<Card>(async (page) => {
     const turn = ++latest
     const { data } = await $http.get('/circle/circle-card-mode', {
       suggest: index.filterParams.suggest,
@@ -35,5 +35,5 @@ export function useHomeCards(own: { release_label: string, create_circle: string
       own = { release_label: '', create_circle: '' }
     }
     return { list: cards(data.list), more: true }
-  }, { failure: '数据获取失败，请稍后再试！' })
+  }, { key: cardKey, failure: '数据获取失败，请稍后再试！' })
 }

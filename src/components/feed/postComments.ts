@@ -19,8 +19,13 @@ export function postComments(post: () => DynamicDetail, reload: () => Promise<vo
     async write(content) {
       await $http.post('/dynamic/write-dynamic-comments', { id, content })
       told('评论成功!')
+      const before = post()
       await reload()
-      return post().comment.list
+      if (post() !== before)
+        return post().comment.list
+      // The post did not come again: the new comment may do so by itself.
+      Object.assign(before, { comment_total_count: count() + 1 })
+      return $http.get('/dynamic/dynamic-comment-list', { id, page: 1, num: 1 }).then(({ data }) => data.list, () => [])
     },
     async answer(comment, { user_id }, content) {
       await $http.post('/dynamic/dynamic-comment-reply', { id: comment.id, user_id, content })

@@ -40,7 +40,7 @@ export function newsFor(circle: Record<string, unknown>, news: CircleNews, inRow
     case 'clearChatHistory':
       return { ...text(), ...count('') }
     case 'EmptyMessages':
-      return count('')
+      return inRow ? {} : { message_num: '', unread_prompt: '', ante: '', gift_ante: '' }
     case 'remarkUp':
       return inRow ? {} : { friend_remark: news.friend_remark || '' }
     case 'RoomExhibitionChart':

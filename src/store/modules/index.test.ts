@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
+import { dated } from '@/common/asOf'
 import { useIndexStore } from '.'
 import { useThingsStore } from './things'
 
@@ -35,4 +36,9 @@ it('shows a change of one thing wherever it stands, and keeps the rest apart', (
   const shown = things.circle({ id: 'r', member: 12, message_num: 1 })
   useIndexStore().UPDATE_CIRCLE_DATA({ type: 'roomPrompt', room_id: 'r', message: '来吗', user_id: 'B', SelfUsr: { user_id: 'A' }, chat: { chatRoomId: '' } })
   expect([listed, shown]).toMatchObject([{ member: [], message_num: 2, content_last: '来吗' }, { member: 12, message_num: 2 }])
+
+  const before = performance.now() - 1
+  useIndexStore().UPDATE_CIRCLE_DATA({ type: 'EmptyMessages', room_id: 'r', SelfUsr: {}, chat: { chatRoomId: '' } })
+  const late = things.circle(dated({ id: 'r', member: 13, message_num: 2, ante: { code: '1' } }, before))
+  expect([listed, late]).toMatchObject([{ message_num: '', ante: '' }, { member: 13, message_num: '', ante: '' }])
 })

@@ -90,9 +90,10 @@ export const useIndexStore = defineStore('index', () => {
           update(circle, Array.isArray(item))
       }
     }
-    const shown = useThingsStore().knownCircle(news.room_id)
+    const things = useThingsStore()
+    const shown = things.knownCircle(news.room_id)
     if (shown)
-      update(shown)
+      things.circle({ ...newsFor(shown, news), id: shown.id as string })
   }
 
   return {

@@ -37,8 +37,11 @@ export function useArrival({ type, id, record }: Place, history: History, ask: C
   onUnload(() => clearTimeout(timer))
 
   return (info: Partial<ChatRecordReply>) => {
-    if (type.value === 'room')
+    if (type.value === 'room') {
       chat.bindCircle({ circle_id: id.value, code: '1' })
+      // The server knows by now that its messages are read.
+      chat.updateCircle({ type: 'EmptyMessages', room_id: id.value })
+    }
     const last = history.messages.value.find(message => message.id)
     const silent = last && last.kind !== messageKind.gift && Date.now() / 1000 - last.send_time >= A_DAY + 3600
     if (type.value === 'friend' && silent && sameId(info.sex, woman) && sameId(useUserStore().loginStatusLog.sex, man))

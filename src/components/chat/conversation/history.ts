@@ -5,6 +5,7 @@ import type { ChatMessage } from '@/common/chat/message'
 import { reactive, ref, shallowRef } from 'vue'
 import { $http } from '@/common/api/api'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
+import { asOf } from '@/common/asOf'
 import { messageId, toMessage } from '@/common/chat/message'
 import { addOlder, place as putIn, renew, settle } from '@/common/chat/timeline'
 import { failToast } from '@/common/feedback'
@@ -15,6 +16,7 @@ import { useGiftStore } from '@/store/modules/gift'
 import { useLocationStore } from '@/store/modules/location'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 import { useUserStore } from '@/store/modules/user'
+import { noteLikes } from '../content'
 
 const SIZE = 20
 /** In seconds. */
@@ -54,6 +56,7 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     const each = new Map(rows.map(row => [messageId(row), row]))
     return [...each.values()].map((row) => {
       const fresh = toMessage(row, { type: type.value, me: useUserStore().userInfo.user_id })
+      noteLikes(fresh, asOf(row))
       const own = known.get(fresh.id) ?? (fresh.own ? chat.outbox.recognised(row, id.value) : undefined)
       return own ? Object.assign(own, { ...fresh, key: own.key, uuid: own.uuid }) : reactive(fresh) as ChatMessage
     }).reverse()

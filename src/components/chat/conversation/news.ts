@@ -10,6 +10,7 @@ import { sameId } from '@/common/tool/data'
 import { useEvent } from '@/phone/events'
 import { useChatStore } from '@/store/modules/chat'
 import { useUserStore } from '@/store/modules/user'
+import { noteLikes } from '../content'
 
 type Of<T extends ChatFrame['type']> = Extract<ChatFrame, { type: T }>
 interface Bought { message_id: string }
@@ -28,6 +29,8 @@ export function useNews({ type, id, isOpen }: Place, history: History) {
     if (frame.type !== type.value || !sameId(frame.send_id, id.value) || find(frame.message_id))
       return
     const fresh = toMessage(frame, { type: type.value, me: useUserStore().userInfo.user_id })
+    // Written for everybody: it only tells who knows nothing yet.
+    noteLikes(fresh, 0)
     const own = fresh.own ? chat.outbox.recognised(frame, id.value) : undefined
     if (own && history.messages.value.includes(own))
       history.settle(own)

@@ -1,4 +1,5 @@
 import type { Payload } from '@contract'
+import type { CardMessage } from '../content'
 import type { ConversationContext } from '../conversation'
 import type { ChatMessage } from '@/common/chat/message'
 import { messageKind, purpose } from '@contract'
@@ -11,22 +12,7 @@ import { useChatStore } from '@/store/modules/chat'
 
 /** What the buttons of cards do. */
 
-type Card = ChatMessage<'21'> | ChatMessage<'22'>
-
-const like = useAction(async ({ bz }: Card, { id: room_id }: ConversationContext) => {
-  const { id = '', label_id = '' } = bz
-  await $http.post('/circle-love/collection', { id, label_id, room_id })
-  const liked = bz.bz?.is_like === '1'
-  if (bz.bz)
-    bz.bz.is_like = liked ? '0' : '1'
-  const counts = 'interaction_number' in bz ? bz.interaction_number : undefined
-  // Nobody's like yet is written as a word.
-  if (counts?.like_num !== undefined)
-    counts.like_num = liked ? Number(counts.like_num) - 1 : (Number(counts.like_num) || 0) + 1
-})
-export const likeCard = (message: Card, conversation: ConversationContext) => void like.run(message, conversation)
-
-const remove = useAction(async (message: Card, { id: room_id }: ConversationContext) => {
+const remove = useAction(async (message: CardMessage, { id: room_id }: ConversationContext) => {
   const { id = '', label_id: label = '' } = message.bz
   if (message.kind === messageKind.loveCard)
     await $http.post('/circle-love/release', { code: '3', id, room_id })
@@ -35,7 +21,7 @@ const remove = useAction(async (message: Card, { id: room_id }: ConversationCont
   Object.assign(message, { kind: messageKind.revoked, revokeEdit: false })
 })
 
-export async function removeCard(message: Card, conversation: ConversationContext): Promise<void> {
+export async function removeCard(message: CardMessage, conversation: ConversationContext): Promise<void> {
   if (await dialog({ title: '提示', content: '确定将该内容删除？' }))
     void remove.run(message, conversation)
 }
