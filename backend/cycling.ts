@@ -1,20 +1,20 @@
-import type { Post } from './world/posts'
+import type { Content } from './world/content/content'
 import { deliver } from './delivery'
-import { cardOf } from './world/cards'
 import { circleOf } from './world/circles'
+import { contents, titleOf } from './world/content/contents'
+import { naming } from './world/content/naming'
 import { personOf } from './world/people'
-import { posts } from './world/posts'
 import { onReset, table } from './world/table'
 
 /** A circle publishes its own content again, one thing after each interval. */
 interface Cycle {
   circle: string
   hours: number
-  /** Ids of the posts that take part. */
+  /** Ids of what takes part. */
   chosen: string[]
   /** When the next one comes. */
   due: number
-  /** The time of the post that came last. */
+  /** When that was published which came last. */
   last: number
 }
 
@@ -32,9 +32,9 @@ onReset(() => {
 export const intervalOf = (circle: string) => cycleOf(circle)?.hours
 
 /** The circle's content that takes part, as it will come, or the rest, the newest first. */
-export function contentOf(circle: string, taking: boolean): Post[] {
+export function contentOf(circle: string, taking: boolean): Content[] {
   const chosen = cycleOf(circle)?.chosen ?? []
-  const found = posts.filter(post => post.room_id === circle && chosen.includes(post.id) === taking)
+  const found = contents.filter(({ id, room_id }) => room_id === circle && chosen.includes(id) === taking)
   return found.sort((a, b) => taking ? a.at - b.at : b.at - a.at)
 }
 
@@ -65,9 +65,9 @@ function wait(cycle: Cycle) {
 
 function publishNext(cycle: Cycle) {
   const content = contentOf(cycle.circle, true)
-  const post = content.find(({ at }) => at > cycle.last) ?? content[0]
-  if (!post)
+  const next = content.find(({ at }) => at > cycle.last) ?? content[0]
+  if (!next)
     return
-  cycle.last = post.at
-  deliver('room', personOf(post.user_id)!, cycle.circle, { ...cardOf(post), message: post.title })
+  cycle.last = next.at
+  deliver('room', personOf(next.user_id)!, cycle.circle, { ...naming(next), message: titleOf(next) })
 }

@@ -2,11 +2,10 @@ import type { ChatType, ConversationId, Frame, MessageFrame } from '../contract'
 import type { Message } from './world/chats'
 import type { Member } from './world/people'
 import { answerTo, push } from './sockets'
-import { withLikes } from './world/cards'
-import { chatOf, membersOf, messages, plain, portrait } from './world/chats'
+import { chatOf, membersOf, messages, plain, portrait, revoked } from './world/chats'
 import { clockTime } from './world/clock'
-import { enter, entryOf } from './world/lists'
-import { numberFor, offersNumber } from './world/weChat'
+import { enter, entryOf, raise } from './world/lists'
+import { payloadFor } from './world/payloads'
 
 /** A person, or an account of the app itself. */
 type Writer = Pick<Member, 'user_id' | 'name' | 'picture'>
@@ -18,11 +17,11 @@ export function deliver(type: ChatType, writer: Writer, to: string, words: Words
   messages.push(message)
   enter(message)
 
-  const { id: message_id, bz, message: text } = message
+  const { id: message_id, message: text } = message
   // Between two, the writer's phone only hears that the message has arrived; from a group it comes back.
   const tellWriter = (frame: Frame) => client_id ? answerTo(client_id, frame) : client_id !== false && push(writer.user_id, frame)
   if (type === 'friend')
-    tellWriter({ type: 'SendBtnCallback', message_id, bz, receive_id: to, ...portrait(type, to, writer.user_id), message: text, send_time_group: clockTime(message.at) })
+    tellWriter({ type: 'SendBtnCallback', message_id, bz: payloadFor(message, writer.user_id), receive_id: to, ...portrait(type, to, writer.user_id), message: text, send_time_group: clockTime(message.at) })
   else if (type === 'system')
     tellWriter({ type: 'SendBtnCallbackSystem', message_id })
   for (const reader of membersOf(type, to, writer.user_id)) {
@@ -38,6 +37,17 @@ export function deliver(type: ChatType, writer: Writer, to: string, words: Words
   return message
 }
 
+/** Takes a message back, for everybody who could read it. */
+export function takeBack(message: Message) {
+  const { id, type, from, to } = message
+  message.status = '2'
+  for (const reader of membersOf(type, to, from)) {
+    const chat = chatOf(message, reader)
+    raise(reader, type, chat)
+    push(reader, { type: 'revoke', id, code: type, user_id: chat, message: revoked, ...type === 'room' && { room_id: chat } })
+  }
+}
+
 function frameFor(reader: string, message: Message, writer: Writer): MessageFrame {
   const { id: message_id, type, from, to, unite_id, at, ...words } = message
   const send_id = chatOf(message, reader)
@@ -46,8 +56,7 @@ function frameFor(reader: string, message: Message, writer: Writer): MessageFram
     ...{ [`${type}_id`]: send_id } as ConversationId,
     ...portrait(type, send_id, reader),
     ...words,
-    bz: withLikes(message, reader),
-    ...offersNumber(message) && { bz: numberFor(message, reader) },
+    bz: payloadFor(message, reader),
     ...type !== 'friend' && { send_id_people: from, name_: writer.name, picture_: writer.picture },
     ...unite_id.length && { unite_type: '@', unite_id, ante: Object.fromEntries(unite_id.map(id => [id, mentionsOf(id)])) },
     type,

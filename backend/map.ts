@@ -1,5 +1,5 @@
 import type { Place } from './world/places'
-import { places } from './world/places'
+import { metres, places } from './world/places'
 
 /** The two requests of the map service that the app sends; `undefined` for any other. */
 export function mapService(url: URL): object | undefined {
@@ -44,10 +44,4 @@ function poi({ id, name, province, city, district, street, longitude, latitude }
     location: `${longitude.toFixed(6)},${latitude.toFixed(6)}`,
     ...distance === undefined ? {} : { distance: distance.toFixed(0) },
   }
-}
-
-function metres(place: Place, longitude: number, latitude: number) {
-  const north = (place.latitude - latitude) * 111_195
-  const east = (place.longitude - longitude) * 111_195 * Math.cos(latitude * Math.PI / 180)
-  return Math.hypot(north, east)
 }

@@ -6,14 +6,15 @@ import { refuse } from '../handler'
 import { banner } from '../pictures/address'
 import { forget, remember } from '../world/circleLife'
 import { lastWords, newsOf } from '../world/circleNews'
+import { chartOf } from '../world/circleMedia'
 import { circleKinds, circleOf, circles, circlesOf, kindId } from '../world/circles'
+import { contentOf } from '../world/content/contents'
 import { isOpen } from '../world/entry'
+import { cardsFor } from '../world/homeCards'
 import { personOf } from '../world/people'
-import { chartOf, posts } from '../world/posts'
 import { remarkOf } from '../world/remarks'
 import { admit } from './chat/requests'
-import { cardsFor } from './circleCards'
-import { pageOf } from './page'
+import { pageOf } from '../world/pages'
 
 export const circle: Handlers<keyof CircleEndpoints> = {
   'GET /circle/list': ({ user, params }) => {
@@ -50,10 +51,10 @@ export const circle: Handlers<keyof CircleEndpoints> = {
   },
 
   'POST /circle-love/collection': ({ user, params }) => {
-    const post = posts.find(({ id, label_id }) => id === params.id && label_id === params.label_id) ?? refuse(2001, '内容不存在或已删除')
-    const liked = post.likedBy.includes(user.user_id)
-    post.likedBy = liked ? post.likedBy.filter(id => id !== user.user_id) : [...post.likedBy, user.user_id]
-    liked ? forget('like', post.room_id, user.user_id, post.id) : remember('like', post.room_id, user.user_id, post.id)
+    const content = contentOf(params) ?? refuse(2001, '内容不存在或已删除')
+    const liked = content.likedBy.includes(user.user_id)
+    content.likedBy = liked ? content.likedBy.filter(id => id !== user.user_id) : [...content.likedBy, user.user_id]
+    liked ? forget('like', content.room_id, user.user_id, content.id) : remember('like', content.room_id, user.user_id, content.id)
     return ''
   },
 }

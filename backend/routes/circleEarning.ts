@@ -1,18 +1,18 @@
-import type { CircleEarningEndpoints, CycleItem, Form, LeaderApplication, ShareEntry } from '../../contract'
+import type { CircleEarningEndpoints, Form, LeaderApplication, ShareEntry } from '../../contract'
 import type { Handlers } from '../handler'
 import type { Member } from '../world/people'
-import type { Post } from '../world/posts'
 import { toYuan } from '../../contract/money'
 import { contentOf, intervalOf, setCycle } from '../cycling'
 import { refuse, reply } from '../handler'
 import { figuresOf } from '../world/circleLife'
 import { circleOf, circles } from '../world/circles'
+import { rowOf } from '../world/content/rows'
 import { personOf } from '../world/people'
 import { numberOf } from '../world/peopleLife'
 import { demand, leads, roleOf } from '../world/roles'
 import { chooseShares, sharesOf, summaryOf } from '../world/shares'
 import { table } from '../world/table'
-import { pageOf } from './page'
+import { pageOf } from '../world/pages'
 
 const SHORTEST_INTERVAL = 3
 
@@ -23,7 +23,7 @@ export const circleEarning: Handlers<keyof CircleEarningEndpoints> = {
     if (roleOf('room', params.room_id, user.user_id) === 'guest')
       refuse(2001, '您不在该圈子中')
     const content = contentOf(params.room_id, params.content_cycle === '1').filter(({ label_id }) => !params.label_id || label_id === params.label_id)
-    return { list: pageOf(content, params).map(cycleItem), cycle_time: String(intervalOf(params.room_id) ?? '') }
+    return { list: pageOf(content, params).map(rowOf), cycle_time: String(intervalOf(params.room_id) ?? '') }
   },
   'POST /circle/content-cycle': ({ user, params: { room_id, cycle_time, content_cycle, value = [] } }) => {
     if (inGroup(room_id, user))
@@ -96,10 +96,6 @@ const inGroup = (id: string, { user_id }: Member) => roleOf('group', id, user_id
 
 /** Who wants to lead circles; the app's staff look at them. */
 const applications = table<Form<LeaderApplication> & { user_id: string, at: number }>(() => [])
-
-function cycleItem({ id, label_id, title, content, files }: Post): CycleItem {
-  return { id, label_id, title, content: content === title ? '' : content, file: files[0]?.url.replace('.mp4', '.png'), count: files.length }
-}
 
 function keepShares(circle: string, user_id: string, value: Form<ShareEntry>[] = []) {
   if (!chooseShares(circle, user_id, value))

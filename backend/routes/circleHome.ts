@@ -1,22 +1,28 @@
 import type { CircleHomeEndpoints, CircleItem } from '../../contract'
 import type { Handlers } from '../handler'
 import type { CircleOfPeople } from '../world/circles'
-import type { Post } from '../world/posts'
-import { contentKinds } from '../../contract/content'
+import type { Content } from '../world/content/content'
+import { contentKind, contentKinds } from '../../contract'
 import { refuse, reply } from '../handler'
 import { circleCode, circleLink, stillOf } from '../pictures/address'
 import { viewsOf } from '../world/circleLife'
+import { voices } from '../world/circleMedia'
 import { circleOf } from '../world/circles'
+import { contents } from '../world/content/contents'
+import { distanceTo } from '../world/content/distance'
+import { money } from '../../contract/money'
+import { salaryOf, yearsSince } from '../world/content/cards'
+import { rowOf } from '../world/content/rows'
+import { timeOf } from '../world/content/time'
 import { personOf } from '../world/people'
-import { posts, voices } from '../world/posts'
-import { pageOf } from './page'
+import { pageOf } from '../world/pages'
 
 export const circleHome: Handlers<keyof CircleHomeEndpoints> = {
   'GET /circle/circles-more-info': ({ user, params }) => {
     const circle = circleOf(params.id) ?? refuse(2001, '圈子不存在或已解散')
-    const label_list = tabs.filter(({ id }) => itemsOf(circle, id).length)
+    const label_list = tabs.filter(({ id }) => itemsOf(circle, user.user_id, id).length)
     const type = params.type || label_list[0]?.id || ''
-    const items = itemsOf(circle, type, params.type_str)
+    const items = itemsOf(circle, user.user_id, type, params.type_str)
     return {
       info: {
         name: circle.name,
@@ -60,30 +66,48 @@ const tabs = [
     .map(label => ({ id: contentKinds[label].tab, title: { 11: '热聊', 12: '短片' }[label] ?? contentKinds[label].title })),
 ]
 
-function postsOf(circle: CircleOfPeople, tab: string) {
-  return posts.filter(post => post.room_id === circle.id && contentKinds[post.label_id].tab === tab)
+function contentsIn(circle: CircleOfPeople, tab: string) {
+  return contents.filter(({ room_id, label_id }) => room_id === circle.id && contentKinds[label_id].tab === tab)
 }
 
-const tagsOf = (circle: CircleOfPeople, tab: string) => [...new Set(postsOf(circle, tab).flatMap(({ tags }) => tags))]
+const tagsOf = (circle: CircleOfPeople, tab: string) => [...new Set(contentsIn(circle, tab).flatMap(({ tags }) => tags))]
 
-function itemsOf(circle: CircleOfPeople, tab: string, tag = ''): (CircleItem | string)[] {
-  const media = posts.filter(post => post.room_id === circle.id).flatMap(({ files }) => files).concat(circle.showcase)
+function itemsOf(circle: CircleOfPeople, reader: string, tab: string, tag = ''): (CircleItem | string)[] {
+  const media = contents.filter(({ room_id }) => room_id === circle.id).flatMap(({ files }) => files).concat(circle.showcase)
   const files = (code: string) => [...new Set(media.filter(file => file.code === code).map(({ url }) => url))]
   switch (tab) {
     case '5': return files('2')
     case '6': return files('1')
     case '7': return voices.filter(({ from }) => circle.members.includes(from)).map(({ id, from, seconds, time }) =>
       ({ id, url: `sound/${seconds}.wav`, duration: `${seconds}"`, time, name: personOf(from)!.name }))
-    default: return postsOf(circle, tab).filter(({ tags }) => !tag || tags.includes(tag)).map(itemFor)
+    default: return contentsIn(circle, tab).filter(({ tags }) => !tag || tags.includes(tag)).map(content => itemFor(content, reader))
   }
 }
 
-function itemFor(post: Post): CircleItem {
-  const { id, label_id, user_id, title, content, files, tags, facts } = post
+const offersOf = ({ free_shipping, return_without_reason, expected_shipment }: Content) => [
+  free_shipping === '1' ? '包邮' : '',
+  return_without_reason === '1' ? '七天无理由' : '',
+  expected_shipment === '1' ? '次日发' : '',
+].filter(Boolean)
+
+function itemFor(content: Content, reader: string): CircleItem {
+  const { label_id, user_id, tags } = content
   const { name, picture, sex } = personOf(user_id)!
-  const file = stillOf(files[0]?.url)
-  const common = { id, label_id, title, content, file, count: files.length, number_views: viewsOf(post) }
-  if (Number(label_id) <= 3)
-    return { ...common, user_id, name, picture, sex, type: contentKinds[label_id].title, cover: file, ...facts }
-  return label_id === '7' ? { ...common, type_str: tags, ...facts } : { ...common, ...facts }
+  const row = rowOf(content)
+  const common = { ...row, number_views: viewsOf(content) }
+  switch (label_id) {
+    case contentKind.activity:
+    case contentKind.groupBuy:
+    case contentKind.lesson:
+      return { ...common, user_id, name, picture, sex, type: contentKinds[label_id].title, cover: row.file, address: content.address, time: timeOf(content) }
+    case contentKind.goods:
+      return { ...common, type_str: tags, type_advantage_str: offersOf(content), money: money(content.money) }
+    case contentKind.love:
+    case contentKind.modelCard: {
+      const { sex, city, height, weight, occupation, hobby, three_dimensional, shoe_size } = content
+      return { ...common, sex, city, height, weight, occupation, hobby, three_dimensional, shoe_size, age: yearsSince(content.age), annual_salary: salaryOf(content.annual_salary) }
+    }
+    default:
+      return { ...common, address: content.address, distance: distanceTo(content, reader) }
+  }
 }

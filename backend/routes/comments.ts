@@ -6,7 +6,7 @@ import { refuse, reply } from '../handler'
 import { ago } from '../world/clock'
 import { comments, commentsOn, nextCommentId } from '../world/comments'
 import { personOf } from '../world/people'
-import { pageOf } from './page'
+import { pageOf } from '../world/pages'
 
 const thing = ({ id, sid, label = '' }: { id?: string, sid?: string, label?: string }) => `${label} ${sid ?? id}`
 

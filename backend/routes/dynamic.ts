@@ -11,7 +11,7 @@ import { demandVoice } from '../world/mutes'
 import { follows, personOf } from '../world/people'
 import { nextId } from '../world/table'
 import { answer, commentRecord, remove, repliesTo, write } from './comments'
-import { pageOf } from './page'
+import { pageOf } from '../world/pages'
 
 export const dynamic: Handlers<keyof DynamicEndpoints> = {
   'GET /dynamic/dynamic-list': ({ user, params }) => {

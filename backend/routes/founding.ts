@@ -5,23 +5,25 @@ import type { Member } from '../world/people'
 import { hasPayingMembers } from '../../contract'
 import { serviceSays } from '../companion'
 import { refuse, reply } from '../handler'
+import { stillOf } from '../pictures/address'
 import { push } from '../sockets'
+import { chartOf } from '../world/circleMedia'
 import { lastWords } from '../world/circleNews'
 import { circleKinds, circleOf, circles, kindId, lookOf, newCircle } from '../world/circles'
 import { circleTip, feesTip } from '../world/circleTips'
 import { dateTime } from '../world/clock'
+import { contentOf, contents, keyOf, textOf, titleOf } from '../world/content/contents'
+import { removeContent } from '../world/content/publishing'
 import { applications, dropTerms, ended, setFees, termsOf } from '../world/entry'
 import { requests } from '../world/friends'
 import { gifts } from '../world/gifts'
 import { entryOf, hide, raise } from '../world/lists'
 import { personOf } from '../world/people'
-import { chartOf, posts } from '../world/posts'
-import { payBack } from '../world/releases'
 import { demand } from '../world/roles'
 import { nextId } from '../world/table'
 import { tellNotices, write } from './chat/notices'
 import { giveBack } from './chat/requests'
-import { pageOf } from './page'
+import { pageOf } from '../world/pages'
 
 /** Creating a circle, and what only its owner changes. */
 export const founding: Handlers<keyof FoundingEndpoints> = {
@@ -67,24 +69,26 @@ export const founding: Handlers<keyof FoundingEndpoints> = {
   'GET /circle/circle-content-list': ({ user, params }) => {
     const { id } = ownCircle('edit', user, params.room_id)
     const { chosen } = termsOf(id)
-    const contents = posts.filter(post => post.room_id === id).reverse()
+    const own = contents.filter(({ room_id }) => room_id === id).reverse()
     return {
-      list: pageOf(contents, params).map(({ id, label_id, title, content, files }) => ({
-        id,
-        label_id,
-        visible_tourists: chosen.includes(`${id}_${label_id}`) ? '1' : '0',
-        bz: { file_arr: files.map(({ url }) => ({ url: url.replace('.mp4', '.png') })), title, content: content === title ? '' : content, count: files.length },
+      list: pageOf(own, params).map(content => ({
+        id: content.id,
+        label_id: content.label_id,
+        visible_tourists: chosen.includes(keyOf(content)) ? '1' : '0',
+        bz: { file_arr: content.files.map(({ url }) => ({ url: stillOf(url) })), title: titleOf(content), content: textOf(content), count: content.files.length },
       })),
-      count: Math.ceil(contents.length / Number(params.num)),
+      count: Math.ceil(own.length / Number(params.num)),
     }
   },
 
   'POST /circle/circle-content-list': ({ user, params: { room_id, value = [] } }) => {
     const { id: room } = ownCircle('edit', user, room_id)
-    const chosen = value.map(({ id, label_id }) => posts.find(post => post.room_id === room && post.id === id && post.label_id === label_id) ?? refuse(2001, '内容不存在或已删除'))
+    const chosen = value.map(contentOf)
+    if (chosen.some(content => content?.room_id !== room))
+      refuse(2001, '内容不存在或已删除')
     if (!chosen.length || chosen.length > 10)
       refuse(2001, '请选择1至10个内容')
-    termsOf(room).chosen = chosen.map(({ id, label_id }) => `${id}_${label_id}`)
+    termsOf(room).chosen = value.map(keyOf)
     return ''
   },
 
@@ -210,9 +214,8 @@ function turnAway(circle: string) {
 /** The circle is gone for everybody, with all that it shared; what was paid ahead for its tasks goes back. */
 function dissolve({ id, members }: CircleOfPeople) {
   turnAway(id)
-  posts.filter(({ room_id }) => room_id === id).forEach(post => payBack(post.id))
+  contents.filter(({ room_id }) => room_id === id).forEach(removeContent)
   circles.splice(0, circles.length, ...circles.filter(circle => circle.id !== id))
-  posts.splice(0, posts.length, ...posts.filter(({ room_id }) => room_id !== id))
   dropTerms(id)
   for (const member of members) {
     hide(entryOf(member, 'room', id))

@@ -1,16 +1,18 @@
 import type { ChargeOption, OwnContent, PeopleEndpoints, PersonCircle, PersonDetails } from '../../contract'
 import type { Handlers } from '../handler'
+import type { Content } from '../world/content/content'
 import type { Member } from '../world/people'
-import type { Post } from '../world/posts'
 import { contentKinds } from '../../contract/content'
 import { toYuan } from '../../contract/money'
 import { refuse, reply } from '../handler'
-import { stillOf } from '../pictures/address'
 import { callPrices, priceOf } from '../world/calls/prices'
 import { viewsOf } from '../world/circleLife'
 import { lastWords, newsOf } from '../world/circleNews'
 import { circlesOf } from '../world/circles'
 import { ago, listTime } from '../world/clock'
+import { contents } from '../world/content/contents'
+import { contentsBy } from '../world/content/publishing'
+import { rowOf } from '../world/content/rows'
 import { feed } from '../world/feed'
 import { chatGifts, gifts, given } from '../world/gifts'
 import { balanceOf, book } from '../world/ledger'
@@ -18,13 +20,11 @@ import { entries } from '../world/lists'
 import { memberUntil, plans } from '../world/membership'
 import { follows, people, personOf } from '../world/people'
 import { isPerson, massageStates, masseurs, numberOf, partnerTypes, reportReasons, reports, shops, undisturbed, visit, visitsOf } from '../world/peopleLife'
-import { posts } from '../world/posts'
 import { labels, occupations, profileOf, salaries } from '../world/profiles'
-import { laterOf } from '../world/releases'
 import { blocks, chatPrices, hasBlocked } from '../world/settings'
 import { accountOf } from './account'
 import { postFor } from './dynamic'
-import { pageOf } from './page'
+import { pageOf } from '../world/pages'
 import { rights } from './pay/member'
 
 /** So many candidates a day are free, each further one costs. */
@@ -128,20 +128,17 @@ export const persons: Handlers<keyof PeopleEndpoints> = {
     }
   },
   'GET /home/get-release': ({ user, params }) => {
-    const waiting = laterOf(user)
-    const mine = [...waiting.map(({ post }) => post), ...posts.filter(post => post.user_id === user.user_id)]
+    const mine = contentsBy(user.user_id)
     const kinds = Object.keys(contentKinds).filter(id => mine.some(({ label_id }) => label_id === id))
     return {
       label_list: [{ id: '', title: '全部' }, ...kinds.map(id => ({ id, title: contentKinds[id].title }))],
-      list: pageOf(mine.filter(({ label_id }) => !params.label_id || label_id === params.label_id), params).map((post) => {
-        const time = waiting.find(entry => entry.post === post)?.details.scheduled_release
-        return { ...cardFor(post), ...time && { is_del: 2, scheduled_release: time } }
-      }),
+      list: pageOf(mine.filter(({ label_id }) => !params.label_id || label_id === params.label_id), params).map(content =>
+        ({ ...ownRow(content), ...content.appears && { is_del: 2, scheduled_release: content.appears } })),
     }
   },
   'GET /circle-love/collection-list': ({ user, params }) => {
-    const liked = posts.filter(({ label_id, likedBy }) => likedBy.includes(user.user_id) && (!params.label_id || label_id === params.label_id))
-    return { list: pageOf(liked, params).map(post => ({ ...cardFor(post), collection: 1 })) }
+    const liked = contents.filter(({ label_id, likedBy }) => likedBy.includes(user.user_id) && (!params.label_id || label_id === params.label_id))
+    return { list: pageOf(liked, params).map(content => ({ ...ownRow(content), collection: 1 })) }
   },
 
   'GET /home/fee-setting': ({ user: { user_id } }) => {
@@ -261,7 +258,4 @@ function circleRows(user_id: string, reader?: string): PersonCircle[] {
   })
 }
 
-function cardFor(post: Post): OwnContent {
-  const { id, label_id, title, content, files } = post
-  return { id, label_id, title, content, file: stillOf(files[0]?.url), count: files.length, number_views: viewsOf(post) }
-}
+const ownRow = (content: Content): OwnContent => ({ ...rowOf(content), number_views: viewsOf(content) })

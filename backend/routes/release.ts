@@ -1,50 +1,48 @@
-import type { ReleaseEndpoints } from '../../contract'
+import type { Form, ReleaseEndpoints, ReleaseRequest } from '../../contract'
 import type { Handlers } from '../handler'
+import type { Content } from '../world/content/content'
 import type { Member } from '../world/people'
-import { contentKinds } from '../../contract/content'
+import { contentKind, contentKinds } from '../../contract'
 import { refuse, reply } from '../handler'
-import { messages } from '../world/chats'
 import { circleOf } from '../world/circles'
+import { newContent } from '../world/content/content'
+import { contents } from '../world/content/contents'
+import { formOf, loveFormOf, readForm } from '../world/content/form'
+import { contentsBy, publish, removeContent } from '../world/content/publishing'
+import { hold, letGo } from '../world/content/tasks'
 import { demandVoice } from '../world/mutes'
-import { posts } from '../world/posts'
 import { salaries } from '../world/profiles'
-import { detailsOf, hold, isCardOf, itemOf, laterOf, letGo, payBack, publish, takeLater } from '../world/releases'
-import { takeBack } from './chat/messages'
+import { nextId } from '../world/table'
 
 export const release: Handlers<keyof ReleaseEndpoints> = {
   'GET /zv/verification-release': ({ user }) => user.complete_information === '0' ? refuse(531, '请先完善个人信息') : '',
-  'GET /circle/massage-broker': ({ user }) => posts.some(post => post.label_id === '15' && post.user_id === user.user_id) ? '' : refuse(2001, '您还不是商家，成为商家或绑定商家后才能发布'),
+  'GET /circle/massage-broker': ({ user }) => contents.some(({ label_id, user_id }) => label_id === contentKind.massage && user_id === user.user_id) ? '' : refuse(2001, '您还不是商家，成为商家或绑定商家后才能发布'),
 
   'GET /circle/release': ({ user, params: { id, circle_type } }) => ({
     type_list: circle_type === '1' ? loveKinds : kinds,
     gold_task: templates,
     annual_salary_list: salaries,
     money_txt: '平台不收取服务费。活动开始前24小时可全额退款，之后由发起人决定。',
-    ...id && { details: detailsOf(own(user, id)) },
+    ...id && { details: formOf(own(user, id)) },
   }),
-  'GET /circle-love/release': ({ user, params: { id } }) => ({ type_list: loveKinds, annual_salary_list: salaries, ...id && detailsOf(own(user, id)) as object }),
+  'GET /circle-love/release': ({ user, params: { id } }) => ({ type_list: loveKinds, annual_salary_list: salaries, ...id && loveFormOf(own(user, id)) }),
 
   'POST /circle/release': ({ user, params }) => {
     if (params.code === '3')
-      return removeContent(user, params.id)
-    mayPublish(user, params)
-    const item = itemOf(user, params)
-    if (item.post.label_id === '14')
-      return { sid: item.post.id, mess_param: hold(item) }
-    return reply(200, { sid: item.post.id, mess_param: '' }, publish(item, params.SignUrl))
+      return remove(user, params.id)
+    const content = written(user, params, params.label)
+    if (content.label_id === contentKind.task)
+      return { sid: content.id, mess_param: hold(content) }
+    return reply(200, { sid: content.id, mess_param: '' }, publish(content, params.SignUrl))
   },
   'POST /circle/release-mess': ({ user, params: { mess_param, SignUrl } }) => reply(200, '', letGo(user, mess_param, SignUrl)),
 
-  'POST /circle-love/release': ({ user, params }) => {
-    if (params.code === '3')
-      return removeContent(user, params.id)
-    mayPublish(user, params)
-    return reply(200, '', publish(itemOf(user, params, true), params.SignUrl))
-  },
+  'POST /circle-love/release': ({ user, params }) =>
+    params.code === '3' ? remove(user, params.id) : reply(200, '', publish(written(user, params, contentKind.love), params.SignUrl)),
 }
 
 const kinds = Object.entries(contentKinds).map(([id, { title }]) => ({ id, title }))
-const loveKinds = kinds.filter(({ title }) => title === '恋爱')
+const loveKinds = kinds.filter(({ id }) => id === contentKind.love)
 
 const templates = [
   { id: '1', txt: '关注圈子并在群里打个招呼', gold_coins: '1', upper_limit: '20' },
@@ -52,27 +50,22 @@ const templates = [
   { id: '3', txt: '邀请一位朋友加入圈子', gold_coins: '5', upper_limit: '10' },
 ]
 
-function own(user: Member, id: string) {
-  const mine = [...laterOf(user).map(({ post }) => post), ...posts]
-  return mine.find(post => post.id === id && post.user_id === user.user_id) ?? refuse(2001, '内容不存在或已删除')
-}
+const own = (user: Member, id: string) => contentsBy(user.user_id).find(content => content.id === id) ?? refuse(2001, '内容不存在或已删除')
 
-/** New items come from members of the circle, changed ones from their authors. */
-function mayPublish(user: Member, { code, id = '', room_id }: { code: string, id?: string, room_id: string }) {
-  if (code === '2')
-    own(user, id)
-  else if (!circleOf(room_id)?.members.includes(user.user_id))
-    refuse(2001, '关注圈子后才能发布')
-  else
-    demandVoice('room', room_id, user)
-}
-
-/** What is deleted disappears from its circle and from every conversation that shows it. */
-function removeContent(user: Member, id: string): '' {
-  const post = own(user, id)
-  if (!takeLater(id))
-    posts.splice(posts.indexOf(post), 1)
-  payBack(id)
-  messages.filter(message => isCardOf(message, id)).forEach(takeBack)
+function remove(user: Member, id: string): '' {
+  removeContent(own(user, id))
   return ''
+}
+
+type Sent = Form<ReleaseRequest>
+
+/** What somebody has written: an item that is new in its circle, or a known one as it is to be. */
+function written(user: Member, sent: Sent, label = ''): Content {
+  if (sent.code === '2')
+    return { ...own(user, sent.id ?? ''), ...readForm(sent) }
+  if (!circleOf(sent.room_id)?.members.includes(user.user_id))
+    refuse(2001, '关注圈子后才能发布')
+  demandVoice('room', sent.room_id, user)
+  const label_id = Object.values(contentKind).find(kind => kind === label) ?? refuse(2001, '请选择类型')
+  return newContent({ ...readForm(sent), id: nextId(contents), label_id, room_id: sent.room_id, user_id: user.user_id })
 }

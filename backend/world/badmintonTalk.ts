@@ -2,8 +2,8 @@ import type { Message } from './chats'
 import type { Talk } from './talks'
 import { messageKind } from '../../contract/chat/messages'
 import { cover, film, gift } from '../pictures/address'
-import { cardTitled } from './cards'
 import { daysAgo } from './clock'
+import { namingOf } from './content/naming'
 import { people } from './people'
 
 // What the badminton circle said over ten weeks: three hundred messages, with one of every kind among them.
@@ -42,10 +42,10 @@ function things(): Line[] {
     ['1004', '[图片]', { status: messageKind.pictures, bz: photos('shuttlecock', 'coffee-after-training') }],
     ['1008', '有个想法：每月最后一周打友谊赛', { status: messageKind.idea, bz: JSON.stringify({ id: '1' }) }],
     ['1001', '本周三的场地费已经由圈主垫付', { status: messageKind.tip }],
-    ['1003', '周六双打交流赛', cardTitled('周六双打交流赛')],
-    ['1003', '反手总是下网？先看脚', cardTitled('反手总是下网？先看脚')],
-    ['1011', '训练用尼龙球，一筒六只', cardTitled('训练用尼龙球，一筒六只')],
-    ['1008', '佳佳', cardTitled('佳佳')],
+    ['1003', '周六双打交流赛', namingOf('周六双打交流赛')],
+    ['1003', '反手总是下网？先看脚', namingOf('反手总是下网？先看脚')],
+    ['1011', '训练用尼龙球，一筒六只', namingOf('训练用尼龙球，一筒六只')],
+    ['1008', '佳佳', namingOf('佳佳')],
     ['1004', '晨跑之后的西湖，人还没醒', { status: messageKind.post, bz: JSON.stringify({ id: '1', url: [cover('river-run'), cover('cherry-blossom')], content: '晨跑之后的西湖，人还没醒' }) }],
     ['1002', '[微信号]', { status: messageKind.weChat, bz: JSON.stringify({ pay_status: '0', money: '9.90', wechat: 'ajie-rides' }) }],
     ['1002', '视频通话已结束', { status: messageKind.call, bz: JSON.stringify({ msgType: '0', callType: 'video', initiatorUserId: '1002', operator: '1002' }) }],

@@ -1,11 +1,11 @@
 import type { CircleOfPeople } from './circles'
-import type { Post } from './posts'
+import type { Content } from './content/content'
 import { messages } from './chats'
 import { circles } from './circles'
 import { daysAgo } from './clock'
 import { comments } from './comments'
+import { contents, keyOf } from './content/contents'
 import { earnedBy } from './ledger'
-import { posts } from './posts'
 import { onReset, table } from './table'
 
 /** What people do in circles and what no other table tells the time of. */
@@ -23,7 +23,7 @@ const YEAR = 365
 
 const deeds = table<Deed>(() => [
   ...circles.flatMap(({ id, members }) => members.map((user_id, index) => ({ what: 'join' as const, circle: id, user_id, post: '', at: daysAgo(index ? 2 + index * 9 : YEAR, '12:00') }))),
-  ...posts.flatMap(({ id, room_id, likedBy, at }) => likedBy.map(user_id => ({ what: 'like' as const, circle: room_id, user_id, post: id, at }))),
+  ...contents.flatMap(({ id, room_id, likedBy, at }) => likedBy.map(user_id => ({ what: 'like' as const, circle: room_id, user_id, post: id, at }))),
 ])
 
 export function remember(what: Deed['what'], circle: string, user_id: string, post = '') {
@@ -36,7 +36,7 @@ export function forget(what: Deed['what'], circle: string, user_id: string, post
     deeds.splice(index, 1)
 }
 
-export const viewsOf = ({ id, views }: Post) => views + deeds.filter(({ what, post }) => what === 'view' && post === id).length
+export const viewsOf = ({ id, views }: Content) => views + deeds.filter(({ what, post }) => what === 'view' && post === id).length
 
 let begun = Date.now()
 onReset(() => begun = Date.now())
@@ -53,11 +53,11 @@ export function figuresOf({ id, crowd }: CircleOfPeople, from: number, to: numbe
   const done = deeds.filter(deed => deed.circle === id && within(deed))
   const count = (what: Deed['what']) => done.filter(deed => deed.what === what).length
   const said = messages.filter(message => message.type === 'room' && message.to === id && message.status !== '2' && within(message))
-  const own = posts.filter(post => post.room_id === id)
+  const own = contents.filter(content => content.room_id === id)
   const published = own.filter(within)
-  const subjects = new Set(own.map(post => `${post.label_id} ${post.id}`))
+  const subjects = new Set(own.map(keyOf))
   const replies = comments.filter(({ on }) => subjects.has(on)).flatMap(comment => [comment, ...comment.replies])
-  const strangers = (number: 'views' | 'fans') => own.reduce((sum, post) => sum + cameBetween(post[number], post.at, from, to), 0)
+  const strangers = (number: 'views' | 'fans') => own.reduce((sum, content) => sum + cameBetween(content[number], content.at, from, to), 0)
   return {
     income: earnedBy(id, from, to),
     newUsers: count('join') + cameBetween(crowd, daysAgo(YEAR, '0:00'), from, to),

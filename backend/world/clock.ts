@@ -48,3 +48,18 @@ export function ago(time: number) {
     return `${minutes}分钟前`
   return time >= new Date().setHours(0, 0, 0, 0) ? `${Math.floor(minutes / 60)}小时前` : talkTime(time)
 }
+
+/** 2027-01-06 20:00, as forms send a time. */
+export function stamp(time: number) {
+  const date = new Date(time)
+  const [month, day, hours, minutes] = [date.getMonth() + 1, date.getDate(), date.getHours(), date.getMinutes()].map(part => String(part).padStart(2, '0'))
+  return `${date.getFullYear()}-${month}-${day} ${hours}:${minutes}`
+}
+
+/** A time to come as people say it: 今天 19:00, 周六 14:00, 1月8日 21:06. */
+export function soon(time: number) {
+  const days = Math.round((new Date(time).setHours(0, 0, 0, 0) - new Date().setHours(0, 0, 0, 0)) / 86_400_000)
+  if (days < 0 || days > 6)
+    return dateTime(time)
+  return `${['今天', '明天'][days] ?? `周${'日一二三四五六'[new Date(time).getDay()]}`} ${clockTime(time)}`
+}

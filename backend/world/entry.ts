@@ -1,10 +1,10 @@
 import type { CircleFees, FeeSettings, JoinPackage, JoinTerms } from '../../contract'
+import { contentKind } from '../../contract'
 import { feesFault, hasPayingMembers, noFees } from '../../contract/fees'
 import { refuse } from '../handler'
 import { circles } from './circles'
+import { contentsBy } from './content/publishing'
 import { requests } from './friends'
-import { posts } from './posts'
-import { laterOf } from './releases'
 import { table } from './table'
 
 /** How people get into a circle and what they pay there, as its owner has set it. */
@@ -17,7 +17,7 @@ export interface Terms extends FeeSettings {
   requirement: string
   /** What people see before they join: '0' nothing, '1' posts from outside, '2' the last 5, '3' the last 10, '4' the chosen ones. */
   visitors: string
-  /** Posts that the owner has chosen for visitors, each as `id_label`. */
+  /** What the owner has chosen for visitors, by `keyOf`. */
   chosen: string[]
   /** When it ends, once its owner has given it up: nobody gets in any more. 0 for all others. */
   closing: number
@@ -184,6 +184,5 @@ export function checkIdentity(circle: string, user_id: string) {
 export function loveCardIn(circle: string, user_id: string) {
   const love = circles.find(({ id }) => id === circle)?.circle_type === '1'
   // One that is to appear later is there for its author.
-  const mine = [...laterOf({ user_id }).map(({ post }) => post), ...posts.filter(post => post.user_id === user_id)]
-  return love ? mine.find(post => post.room_id === circle && post.label_id === '8')?.id : undefined
+  return love ? contentsBy(user_id).find(({ room_id, label_id }) => room_id === circle && label_id === contentKind.love)?.id : undefined
 }

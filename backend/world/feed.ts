@@ -1,7 +1,7 @@
 import { cover, film } from '../pictures/address'
 import { circleOf } from './circles'
 import { daysAgo, minutesAgo } from './clock'
-import { posts } from './posts'
+import { contents } from './content/contents'
 import { nextId, table } from './table'
 
 export interface FeedPost {
@@ -23,7 +23,7 @@ export interface FeedPost {
 
 type More = Partial<FeedPost>
 
-const activity = (title: string): More => ({ source: '1', source_id: posts.find(post => post.title === title)!.id })
+const activity = (title: string): More => ({ source: '1', source_id: contents.find(post => post.title === title)!.id })
 const circle = (source_id: string): More => ({ source: '2', source_id })
 const video = (name: string): More => ({ code: '2', img: [film(name)] })
 /** So many people like it. */
@@ -60,7 +60,7 @@ export function publish(post: Pick<FeedPost, 'user_id' | 'content' | 'code' | 'i
 }
 
 export function nameOfSource({ source, source_id }: FeedPost) {
-  return source === '2' ? circleOf(source_id)?.name ?? '' : posts.find(({ id }) => id === source_id)?.title ?? ''
+  return source === '2' ? circleOf(source_id)?.name ?? '' : contents.find(({ id }) => id === source_id)?.title ?? ''
 }
 
 /** What coaches file their posts under. */

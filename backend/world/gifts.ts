@@ -169,10 +169,8 @@ export function envelopesFor(reader: string, type: ChatType, to: string) {
     place.type === type && place.to === to && from !== reader && !expired && claims.length < num && !claims.includes(reader) && !seen.includes(reader))
 }
 
-/** A message's payload for one of its readers: an envelope says what is left, and whether they have taken a piece. */
-export function payloadFor({ status, bz }: Pick<Message, 'status' | 'bz'>, reader: string) {
-  if (status !== messageKind.giftEnvelope)
-    return bz
+/** An envelope's payload for one of its readers: what is left, and whether they have taken a piece. */
+export function envelopeFor({ bz }: Message, reader: string) {
   const payload = JSON.parse(bz) as Partial<GiftEnvelope>
   const envelope = envelopes.find(({ id }) => id === payload.red_envelope_gift_id)
   return envelope

@@ -1,5 +1,6 @@
 import type { ChatType, PinnedMessage } from '../../contract'
 import { messages } from './chats'
+import { payloadFor } from './payloads'
 import { table } from './table'
 
 /** The message that stands above a conversation, one at most. */
@@ -18,7 +19,7 @@ export function pin(type: ChatType, to: string, id: string) {
   pins.push({ type, to, id })
 }
 
-export function pinnedIn(type: ChatType, to: string): PinnedMessage | '' {
+export function pinnedIn(type: ChatType, to: string, reader: string): PinnedMessage | '' {
   const message = messages.find(({ id, status }) => id === pins[at(type, to)]?.id && status !== '2')
-  return message ? { mess_id: message.id, type: type === 'group' ? '1' : '2', status: message.status, content: message.message, bz: message.bz } : ''
+  return message ? { mess_id: message.id, type: type === 'group' ? '1' : '2', status: message.status, content: message.message, bz: payloadFor(message, reader) } : ''
 }

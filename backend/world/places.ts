@@ -60,3 +60,9 @@ const cities: [province: string, city: string, ...spots: Spot[]][] = [
 export const places: Place[] = cities.flatMap(([province, city, ...spots]) =>
   spots.map(([name, district, township, street, longitude, latitude]) =>
     ({ id: `B${longitude}${latitude}`.replaceAll('.', ''), name, province, city, district, township, street, longitude, latitude })))
+
+export function metres(place: Pick<Place, 'longitude' | 'latitude'>, longitude: number, latitude: number) {
+  const north = (place.latitude - latitude) * 111_195
+  const east = (place.longitude - longitude) * 111_195 * Math.cos(latitude * Math.PI / 180)
+  return Math.hypot(north, east)
+}

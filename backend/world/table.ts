@@ -24,12 +24,9 @@ export function reset() {
   refills.forEach(refill => refill())
 }
 
-/**
- * A number for a new row, as text. Nobody gets that of a row that is gone: what was said there would be theirs.
- * `waiting` are rows to come.
- */
-export function nextId(rows: { id: string }[], waiting: { id: string }[] = []) {
-  const id = Math.max(lastIds.get(rows) ?? 0, highestId(rows), highestId(waiting)) + 1
+/** A number for a new row, as text. Nobody gets that of a row that is gone: what was said there would be theirs. */
+export function nextId(rows: { id: string }[]) {
+  const id = Math.max(lastIds.get(rows) ?? 0, highestId(rows)) + 1
   lastIds.set(rows, id)
   return String(id)
 }

@@ -2,9 +2,9 @@ import type { ChatType } from '../../contract'
 import type { Message } from './chats'
 import { cover, scene } from '../pictures/address'
 import { badmintonTalk } from './badmintonTalk'
-import { cardTitled } from './cards'
 import { circleTip } from './circleTips'
 import { daysAgo, minutesAgo } from './clock'
+import { namingOf } from './content/naming'
 
 /** What people said before the app was opened for the first time. */
 export interface Talk {
@@ -157,8 +157,8 @@ export function talks(): Talk[] {
       type: 'room',
       id: '204',
       lines: [
-        ['1002', daysAgo(3, '21:40'), '环湖42公里，全员到齐', cardTitled('环湖42公里，全员到齐')],
-        ['1013', daysAgo(2, '8:15'), '爬坡时别看码表', cardTitled('爬坡时别看码表')],
+        ['1002', daysAgo(3, '21:40'), '环湖42公里，全员到齐', namingOf('环湖42公里，全员到齐')],
+        ['1013', daysAgo(2, '8:15'), '爬坡时别看码表', namingOf('爬坡时别看码表')],
         ['1004', daysAgo(1, '12:20'), '周日环湖，九点从少年宫出发'],
       ],
     },
@@ -166,8 +166,8 @@ export function talks(): Talk[] {
       type: 'room',
       id: '207',
       lines: [
-        ['1004', daysAgo(4, '20:05'), '穿过龙井茶山，九公里刚刚好', cardTitled('穿过龙井茶山，九公里刚刚好')],
-        ['1012', daysAgo(2, '19:30'), '下雨天的老街，人少鞋湿', cardTitled('下雨天的老街，人少鞋湿')],
+        ['1004', daysAgo(4, '20:05'), '穿过龙井茶山，九公里刚刚好', namingOf('穿过龙井茶山，九公里刚刚好')],
+        ['1012', daysAgo(2, '19:30'), '下雨天的老街，人少鞋湿', namingOf('下雨天的老街，人少鞋湿')],
       ],
     },
     { type: 'room', id: '205', unread: 1, lines: [['1010', minutesAgo(120), '今天练肩颈，带条毛巾就好']] },

@@ -1,5 +1,4 @@
 import type { Message } from './chats'
-import { messageKind } from '../../contract/chat/messages'
 import { table } from './table'
 
 /** Who has paid for which number. */
@@ -15,5 +14,3 @@ export function numberFor({ id, from, bz }: Message, reader: string): string {
   const paid = sold.some(({ message, buyer }) => message === id && [from, buyer].includes(reader))
   return JSON.stringify({ ...offer, ...(paid || reader === from) && { wechat }, pay_status: paid ? '1' : '0' })
 }
-
-export const offersNumber = ({ status }: Pick<Message, 'status'>) => status === messageKind.weChat

@@ -54,14 +54,3 @@ function send(type: ChatType, user: Member, params: Sent): '' {
   deliver(type, user, receiver_id, { message, status, bz, SignUrl, quote, quote_message_id, unite_id: unite_id.filter(id => members.includes(id)) }, client_id)
   return ''
 }
-
-/** Takes a message back, for everybody who could read it. */
-export function takeBack(message: Message) {
-  const { id, type, from, to } = message
-  message.status = '2'
-  for (const reader of membersOf(type, to, from)) {
-    const chat = chatOf(message, reader)
-    raise(reader, type, chat)
-    push(reader, { type: 'revoke', id, code: type, user_id: chat, message: revoked, ...type === 'room' && { room_id: chat } })
-  }
-}

@@ -7,7 +7,7 @@ import { talkTime } from '../../world/clock'
 import { notices, noticesIn, unreadNotices } from '../../world/notices'
 import { crowdOf, demand, roleOf } from '../../world/roles'
 import { nextId } from '../../world/table'
-import { pageOf } from '../page'
+import { pageOf } from '../../world/pages'
 import { kindOf } from './leading'
 
 const MOST = 10

@@ -6,10 +6,13 @@ import { messageKind } from '../../../contract'
 import { deliver } from '../../delivery'
 import { refuse, reply } from '../../handler'
 import { push } from '../../sockets'
-import { membersOf, messages } from '../../world/chats'
+import { membersOf } from '../../world/chats'
+import { contentOf } from '../../world/content/contents'
+import { messageNamed } from '../../world/content/messages'
 import { publish } from '../../world/feed'
 import { feedbackGroups } from '../../world/groups'
 import { demandVoice } from '../../world/mutes'
+import { payloadFor } from '../../world/payloads'
 import { pin, pinnedIn, unpin } from '../../world/pins'
 import { leads } from '../../world/roles'
 
@@ -17,20 +20,20 @@ import { leads } from '../../world/roles'
 export const operations = {
   'POST /live-chat/message-top': ({ user, params: { code, sid, mess_id } }) => {
     const message = readable(user, mess_id)
-    const { id, type, to, bz, message: content, status } = message
+    const { id, type, to, message: content, status } = message
     if (to !== sid || !leads(type, to, user.user_id))
       refuse(2001, '只有管理员可以置顶消息')
     if (code === '1')
       pin(type, to, id)
     else
       unpin(type, to)
-    const pinned = pinnedIn(type, to)
     for (const member of membersOf(type, to, user.user_id)) {
+      const pinned = pinnedIn(type, to, member)
       push(member, pinned
-        ? { type: 'messageTop', res_record: { receiver_id: to, id, bz, content, status, type: pinned.type } }
+        ? { type: 'messageTop', res_record: { receiver_id: to, id, bz: pinned.bz, content, status, type: pinned.type } }
         : { type: 'unMessageTop', res_record: { receiver_id: to } })
     }
-    return reply(200, '', pinned ? '消息已置顶' : '已取消置顶')
+    return reply(200, '', code === '1' ? '消息已置顶' : '已取消置顶')
   },
 
   'POST /live-chat/send-card-information': ({ user, params: { message_id, receiver_id, group_id, room_id } }) => {
@@ -56,7 +59,7 @@ export const operations = {
   },
 
   'POST /dynamic/room-share-to-dynamic': ({ user, params: { room_id, value = [] } }) => {
-    const shared = value.map(({ message_id }) => readable(user, message_id)).sort((a, b) => a.at - b.at).map(forFeed)
+    const shared = value.map(({ message_id }) => readable(user, message_id)).sort((a, b) => a.at - b.at).map(message => forFeed(message, user.user_id))
     if (!shared.length || shared.some(({ to }) => to !== room_id))
       refuse(2001, '所选内容不存在')
     const files = shared.flatMap(({ files }) => files)
@@ -71,17 +74,22 @@ export const operations = {
     })
     return reply(200, '', '已分享到动态')
   },
-  'POST /circle/content-sharing': () => '',
+  'POST /circle/content-sharing': ({ params: { sid, label_id } }) => {
+    const content = contentOf({ id: sid, label_id }) ?? refuse(2001, '内容不存在或已删除')
+    content.shares++
+    return ''
+  },
 } satisfies Partial<Handlers<keyof ChatEndpoints>>
 
 function readable(user: Member, id: string): Message {
-  const message = messages.find(message => message.id === id && message.status !== '2') ?? refuse(2001, '消息不存在')
-  return membersOf(message.type, message.to, message.from).includes(user.user_id) ? message : refuse(2001, '消息不存在')
+  const message = messageNamed(id) ?? refuse(2001, '消息不存在')
+  return message.status !== messageKind.revoked && membersOf(message.type, message.to, message.from).includes(user.user_id) ? message : refuse(2001, '消息不存在')
 }
 
 /** What a post can hold of a message: its words with their emoji, and its pictures or its video. */
-function forFeed({ to, status, message, bz }: Message): { to: string, words: string, files: Cover[] } {
-  const { title, file_arr, url = [], remark = '' } = JSON.parse(bz || '{}') as Partial<ContentCard & Media>
+function forFeed(shared: Message, reader: string): { to: string, words: string, files: Cover[] } {
+  const { to, status, message } = shared
+  const { title, file_arr, url = [], remark = '' } = JSON.parse(payloadFor(shared, reader) || '{}') as Partial<ContentCard & Media>
   const words = status === messageKind.text ? message.replace(/ ?unite\(\d+_([^)]*)\)/g, '@$1').replace(/a\([^)]*\)\[([^\]]*)\]/g, '$1') : title ?? remark
   return { to, words, files: file_arr ?? url.map(url => ({ code: status === messageKind.video ? '2' : '1', url })) }
 }

@@ -4,18 +4,18 @@ import type { Message } from '../../world/chats'
 import type { Member } from '../../world/people'
 import { messageKind } from '../../../contract'
 import { refuse } from '../../handler'
-import { cardOf, withLikes } from '../../world/cards'
-import { membersOf, messages, plain } from '../../world/chats'
+import { membersOf, messages } from '../../world/chats'
 import { talkTime } from '../../world/clock'
+import { contents, keyOf } from '../../world/content/contents'
+import { messageOf } from '../../world/content/messages'
 import { checkIdentity, joinTerms, loveCardIn, termsOf, visitorsOf } from '../../world/entry'
-import { envelopesFor, payloadFor } from '../../world/gifts'
+import { envelopesFor } from '../../world/gifts'
 import { services } from '../../world/groups'
 import { entryOf, historyOf } from '../../world/lists'
 import { unreadNotices } from '../../world/notices'
+import { payloadFor } from '../../world/payloads'
 import { personOf } from '../../world/people'
 import { pinnedIn } from '../../world/pins'
-import { posts } from '../../world/posts'
-import { numberFor, offersNumber } from '../../world/weChat'
 
 /** What people read of their conversations. */
 export const record = {
@@ -30,14 +30,14 @@ export const record = {
     if (member && code === 'room')
       checkIdentity(id, user.user_id)
     const entry = entryOf(user.user_id, code, id)
-    const all = historyOf(entry).filter(matches(params))
+    const all = historyOf(entry).filter(matches(params, user.user_id))
     const said = member ? all : shownOutside(id, all)
     const end = Math.max(0, said.length - (Number(page) - 1) * Number(num))
     const start = Math.max(0, end - Number(num))
     const notices = unreadNotices(code, id, user.user_id)
     return {
       sql: said.slice(start, end).map((message, index) => rowOf(message, user.user_id, said[start + index - 1])),
-      mess_top: pinnedIn(code, id),
+      mess_top: pinnedIn(code, id, user.user_id),
       is_member: member ? 'yes' : 'no',
       tourists_visible: member ? '0' : visitors,
       tourists_visible_title: '您正在以游客身份浏览，关注后可查看全部内容',
@@ -72,13 +72,10 @@ export const record = {
 /** What the owner lets people see who are no members. */
 function shownOutside(room: string, said: Message[]): Message[] {
   const { visitors, chosen } = termsOf(room)
-  const contents = said.filter(({ status }) => status === messageKind.content)
+  const cards = said.filter(({ status }) => status === messageKind.content)
   if (visitors !== '4')
-    return contents.slice({ 2: -5, 3: -10 }[visitors] ?? -20)
-  const keyOf = ({ id, label_id }: { id: string, label_id: string }) => `${id}_${label_id}`
-  return posts.filter(post => post.room_id === room && chosen.includes(keyOf(post))).map(post =>
-    contents.find(({ bz }) => keyOf(JSON.parse(bz)) === keyOf(post))
-    ?? { ...plain, ...cardOf(post), id: `post-${post.id}`, type: 'room', from: post.user_id, to: room, message: post.title, at: Date.now() })
+    return cards.slice({ 2: -5, 3: -10 }[visitors] ?? -20)
+  return contents.filter(content => content.room_id === room && chosen.includes(keyOf(content))).map(messageOf)
 }
 
 const mentionOf = (id: string) => ({ id, record_id: id, code: '1' })
@@ -103,7 +100,7 @@ function rowOf(message: Message, reader: string, before?: Message): MessageRow {
     picture,
     content,
     status,
-    bz: offersNumber(message) ? numberFor(message, reader) : payloadFor({ status, bz: withLikes(message, reader) }, reader),
+    bz: payloadFor(message, reader),
     SignUrl,
     quote,
     quote_message_id,
@@ -116,17 +113,18 @@ function rowOf(message: Message, reader: string, before?: Message): MessageRow {
 }
 
 /** What the history page looks for: words, days, or cards of one kind with these marks. */
-function matches({ keyword, timeStar, timeEnd, label_id, type_str, sex, age, city, height, weight, salary }: Form<RecordParams>) {
+function matches({ keyword, timeStar, timeEnd, label_id, type_str, sex, age, city, height, weight, salary }: Form<RecordParams>, reader: string) {
   const marks = { label_id, sex, age, city, height, weight, annual_salary: salary }
   const onCards = type_str || Object.values(marks).some(Boolean)
   const since = timeStar ? Date.parse(timeStar) : 0
   const until = timeEnd ? Date.parse(timeEnd) + 86_400_000 : Number.POSITIVE_INFINITY
-  return ({ message, status, bz, at }: Message) => {
+  return (said: Message) => {
+    const { message, status, at } = said
     if (at < since || at >= until || (keyword && (status === messageKind.revoked || !message.includes(keyword))))
       return false
     if (!onCards)
       return true
-    const card = JSON.parse(bz || '{}') as Record<string, unknown>
+    const card = JSON.parse(payloadFor(said, reader) || '{}') as Record<string, unknown>
     return Object.entries(marks).every(([mark, wanted]) => !wanted || String(card[mark]) === wanted)
       && (!type_str || String(card.type_str).split(',').includes(type_str))
   }

@@ -20,7 +20,7 @@ import { people, personOf } from '../../world/people'
 import { renew } from '../../world/renewals'
 import { entryFee } from '../../world/shares'
 import { nextId } from '../../world/table'
-import { pageOf } from '../page'
+import { pageOf } from '../../world/pages'
 import { takeOver } from './transfers'
 
 /** Finding people and groups, and asking to be let in. */

@@ -7,7 +7,7 @@ import { clockTime } from '../../world/clock'
 import { balanceOf, book, statementOf, sum } from '../../world/ledger'
 import { checkPayPassword } from '../../world/payPasswords'
 import { renewals, renewalsOf } from '../../world/renewals'
-import { pageOf } from '../page'
+import { pageOf } from '../../world/pages'
 
 const accounts: Record<StatementCode, Account> = { '': 'money', '2': 'coins', '3': 'points', '4': 'circle' }
 /** A day's and a withdrawal's. */

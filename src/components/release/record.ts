@@ -1,49 +1,19 @@
-import type { ReleaseTask, Specification } from '@contract'
+import type { ContentTexts, ReleaseTask, ServiceHours, Specification } from '@contract'
 import type { UploadListItem } from '@/components/media/uploads'
 
 /** When something takes place. */
-export interface ReleaseTimes {
-  /** '0' once, '1' repeating, '3' some hours after enough people have signed up, '4' undecided. */
-  frequency: string
+export interface ReleaseTimes extends Pick<ContentTexts, 'frequency' | 'cycle' | 'start_time' | 'end_time' | 'deadline'> {
   /** Once: start and end, "yyyy-MM-dd hh:mm". */
   times: string[]
-  /** Repeating: '1' daily, '2' weekly, '3' monthly. */
-  cycle: string
   /** Weekly: '1' Monday to '7' Sunday. Monthly: the days. */
   activity_day: string[]
   hours: string
-  /** Repeating: the window of the day, "hh:mm". */
-  start_time: string
-  end_time: string
-  /** Hours before the start at which the sign-up closes, '0' never. */
-  deadline: string
 }
 
-export interface ReleasePlace {
-  /** '待定': undecided. */
-  address: string
-  province: string
-  city: string
-  area: string
-  lat: string
-  lng: string
-}
+export type ReleasePlace = Pick<ContentTexts, 'address' | 'province' | 'city' | 'area' | 'lat' | 'lng'>
 
-/** An amount in yuan, who pays it, and whether it can be refunded. */
-export interface ReleaseFee {
-  /** Events: '2' the organiser pays, '4' a fee is charged. Appointment orders: the poster gives ('1') or takes ('2') the job. */
-  payment_method: string
-  money: string
-  /** '1': no refunds. */
-  money_code: string
-}
-
-/** Each part of the day: empty, or from and to, "hh:mm". */
-export interface ServiceHours {
-  ServicePeriodMorning: string[]
-  ServicePeriodAfternoon: string[]
-  ServicePeriodEvening: string[]
-}
+/** An amount, who pays it, and whether it can be refunded. */
+export type ReleaseFee = Pick<ContentTexts, 'payment_method' | 'money' | 'money_code'>
 
 export interface ReleaseMedia {
   image_list: UploadListItem[]
@@ -52,58 +22,22 @@ export interface ReleaseMedia {
 }
 
 /** What the form holds while somebody writes. Drafts and stored items bring further keys, which travel along. */
-export interface ReleaseIdeaParams extends ReleaseTimes, ReleasePlace, ReleaseFee, ServiceHours, ReleaseMedia {
+export interface ReleaseIdeaParams extends ContentTexts, ReleaseTimes, ServiceHours, ReleaseMedia {
   /** Only of an item that is being edited. */
   id?: string
   /** Its kind, a key of `contentKinds`. */
   label: string
   /** 'iconLove' shows the love card's form. */
   isType: string
-  title: string
-  content: string
   /** Tags as typed, each led by "#". */
   type_str: string
   certificate_image_list: UploadListItem[]
-  /** How many can take part, '0' as many as like. */
-  number: string
-  /** '1' online, '2' offline. */
-  channel: string
-  /** '0' anybody, '1' men, '2' women. */
-  sex: string
-  /** '1': by the minute. */
-  consultingServicePay: string
-  /** '0' no limit, or a date. */
-  registration_deadline: string
-  /** '1' yes, '2' no. */
-  free_shipping: string
-  return_without_reason: string
-  /** '1' the next day, '2' within 48 hours. */
-  expected_shipment: string
   specifications: Specification[]
-  /** Goods: in stock, of the first specification. */
-  num: string
-  /** '1': for paying members of the circle only. */
-  vip: string
-  height: string
-  weight: string
-  three_dimensional: string
-  shoe_size: string
-  introduction: string
-  occupation: string
-  annual_salary: string
-  hobby: string
-  /** The birthday. */
-  age: string
-  wechat: string
-  tel: string
   /** When it is to appear, "yyyy-MM-dd hh:mm". */
   scheduledRelease: string
   /** The same of a stored item; it may still be changed while `is_del` is '2'. */
   scheduled_release: string
   is_del: string
-  // What only the server gives a meaning.
-  address_type: string
-  bold: string
   cover: string[]
 }
 

@@ -1,4 +1,5 @@
-import type { ReleaseTimes, ServiceHours } from '../record'
+import type { ServiceHours } from '@contract'
+import type { ReleaseTimes } from '../record'
 import type { UploadListItem } from '@/components/media/uploads'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { effectScope, ref } from 'vue'

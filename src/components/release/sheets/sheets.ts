@@ -1,5 +1,5 @@
-import type { Choice } from '@contract'
-import type { ReleaseFee, ReleaseIdeaParams, ReleaseMedia, ReleasePlace, ReleaseTimes, ServiceHours } from '../record'
+import type { Choice, ServiceHours } from '@contract'
+import type { ReleaseFee, ReleaseIdeaParams, ReleaseMedia, ReleasePlace, ReleaseTimes } from '../record'
 import type { OptionKind } from './choices'
 import { showOverlay } from '@/phone/overlay'
 

@@ -1,5 +1,5 @@
-import type { Choice } from '@contract'
-import type { ReleaseTimes, ServiceHours } from '../record'
+import type { Choice, ServiceHours } from '@contract'
+import type { ReleaseTimes } from '../record'
 import { padLeftZero } from '@/common/tool/dates'
 import { check } from '@/common/useAction'
 import { cycles } from './choices'

@@ -1,13 +1,13 @@
 import type { CircleCard, HomeCard, PostCard } from '../../contract'
-import type { CircleOfPeople } from '../world/circles'
-import type { Post } from '../world/posts'
+import type { CircleOfPeople } from './circles'
+import type { Content } from './content/content'
 import { contentKinds } from '../../contract/content'
 import { stillOf } from '../pictures/address'
-import { newsOf } from '../world/circleNews'
-import { circleOf, circles } from '../world/circles'
-import { personOf } from '../world/people'
-import { posts } from '../world/posts'
-import { pageOf } from './page'
+import { newsOf } from './circleNews'
+import { circleOf, circles } from './circles'
+import { contents, textOf, titleOf } from './content/contents'
+import { personOf } from './people'
+import { pageOf } from './pages'
 
 interface Wish {
   page?: string
@@ -26,7 +26,7 @@ interface Wish {
 
 /** The cards of the home tab and of its search: circles among what circles share. */
 export function cardsFor(user_id: string | undefined, wish: Wish): { list: HomeCard[], end: string } {
-  const cards = mixed(wish).map(thing => 'label_id' in thing ? postCard(thing, user_id) : circleCard(thing, user_id))
+  const cards = mixed(wish).map(thing => 'label_id' in thing ? contentCard(thing, user_id) : circleCard(thing, user_id))
   if (wish.search === '1')
     return { list: pageOf(cards, wish), end: '' }
   const all = [...own(user_id, wish, cards), ...cards.filter(card => wish.suggest !== '0' || follows(user_id, card))]
@@ -37,15 +37,15 @@ export function cardsFor(user_id: string | undefined, wish: Wish): { list: HomeC
 }
 
 const keyOf = (card: HomeCard) => Buffer.from(`${card.room}.${card.id}`).toString('base64url')
-const follows = (user_id = '', card: HomeCard) => circleOf(card.room === '1' ? card.id : card.room_id)!.members.includes(user_id)
+const follows = (user_id = '', card: HomeCard) => !!circleOf(card.room === '1' ? card.id : card.room_id)?.members.includes(user_id)
 
 /** What the user has just published or opened comes first. */
 function own(user_id: string | undefined, { release_label, create_circle, end }: Wish, cards: HomeCard[]) {
   if (!user_id || end)
     return []
-  const post = release_label && posts.find(post => post.user_id === user_id && post.label_id === release_label)
+  const content = release_label && contents.find(content => content.user_id === user_id && content.label_id === release_label)
   const circle = create_circle === '1' && circles.findLast(circle => circle.members[0] === user_id)
-  const first = [post && postCard(post, user_id), circle && circleCard(circle, user_id)].filter(card => !!card)
+  const first = [content && contentCard(content, user_id), circle && circleCard(circle, user_id)].filter(card => !!card)
   first.forEach(card => cards.splice(0, cards.length, ...cards.filter(other => keyOf(other) !== keyOf(card))))
   return first
 }
@@ -53,13 +53,13 @@ function own(user_id: string | undefined, { release_label, create_circle, end }:
 /** A circle after every third post; the first screen shows two. */
 function mixed({ suggest, city, keyword = '', label_id = '', type = '', search, activeTab = '0' }: Wish) {
   const local = search === '1' ? !!city && city !== '不限' : suggest === '1'
-  const fits = (circle: CircleOfPeople) => (!local || circle.city === city) && (!type || circle.kind === type)
+  const fits = (circle?: CircleOfPeople, place = circle?.city) => (!local || place === city) && (!type || circle?.kind === type)
   const says = (...texts: string[]) => texts.some(text => text.includes(keyword))
   const foundCircles = order.flatMap(id => circleOf(id) ?? []).concat(circles.filter(({ id }) => !order.includes(id))).filter(circle => activeTab !== '1' && !label_id && fits(circle) && says(circle.name, circle.introduction, circle.number, ...circle.tags))
-  const foundPosts = posts
-    .filter(post => activeTab !== '2' && fits(circleOf(post.room_id)!) && (!label_id || post.label_id === label_id) && says(post.title, post.content, ...post.tags))
+  const foundContents = contents
+    .filter(content => activeTab !== '2' && fits(circleOf(content.room_id), circleOf(content.room_id)?.city ?? content.city) && (!label_id || content.label_id === label_id) && says(titleOf(content), textOf(content), ...content.tags))
 
-  const cards: (CircleOfPeople | Post)[] = [...foundPosts]
+  const cards: (CircleOfPeople | Content)[] = [...foundContents]
   foundCircles.forEach((circle, index) => cards.splice(index < 2 ? index * 2 + 1 : index * 4, 0, circle))
   return cards
 }
@@ -82,10 +82,11 @@ function circleCard({ id, name, picture, cover, chart_type, chart, members, crow
   }
 }
 
-function postCard({ id, label_id, room_id, user_id: author, title, files, likedBy, fans }: Post, user_id = ''): PostCard {
+function contentCard(content: Content, user_id = ''): PostCard {
+  const { id, label_id, room_id, user_id: author, files, likedBy, fans } = content
   const { name, picture } = personOf(author)!
   // Some have only words.
-  const file = files[0] ?? { code: '1', url: circleOf(room_id)!.cover }
+  const file = files[0] ?? { code: '1', url: circleOf(room_id)?.cover ?? '' }
   const query: Record<string, string> = file.code === '2' ? { id, label_id, src: file.url } : { id, code: label_id }
   const page = file.code === '2' ? '/pages/subPack/util/playVideo/videoListPlay' : contentKinds[label_id].page
   return {
@@ -96,7 +97,7 @@ function postCard({ id, label_id, room_id, user_id: author, title, files, likedB
     file: stillOf(file.url),
     code: file.code,
     url: `${page}?${new URLSearchParams(query)}`,
-    title,
+    title: titleOf(content),
     picture,
     name,
     is_like: likedBy.includes(user_id) ? '1' : '0',

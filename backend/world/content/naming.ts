@@ -1,0 +1,29 @@
+import type { ContentCard, LoveCard } from '../../../contract'
+import type { Message } from '../chats'
+import type { Content } from './content'
+import { contentKind, messageKind } from '../../../contract'
+import { cardFor } from './cards'
+import { contentOf, contents, keyOf, titleOf } from './contents'
+
+// A message names an item; whoever reads it gets the card of today.
+
+/** Kind and payload of a message that shows an item. */
+export function naming({ id, label_id }: Content): Pick<Message, 'status' | 'bz'> {
+  return { status: label_id === contentKind.love ? messageKind.loveCard : messageKind.content, bz: JSON.stringify({ id, label_id }) }
+}
+
+/** The same for something that the world begins with. */
+export const namingOf = (title: string) => naming(contents.find(content => titleOf(content) === title)!)
+
+export const showsContent = ({ status }: Pick<Message, 'status'>) => status === messageKind.content || status === messageKind.loveCard
+
+type Named = Partial<ContentCard & LoveCard>
+const nameIn = ({ bz }: Pick<Message, 'bz'>) => JSON.parse(bz || '{}') as Named
+
+export const names = (message: Pick<Message, 'status' | 'bz'>, content: Pick<Content, 'id' | 'label_id'>) => showsContent(message) && keyOf(nameIn(message)) === keyOf(content)
+
+/** The card that a message shows. What the message says itself, such as who passed it on, stays. */
+export function cardIn(message: Pick<Message, 'bz'>, reader: string): string {
+  const content = contentOf(nameIn(message))
+  return content ? JSON.stringify({ ...cardFor(content, reader), ...nameIn(message) }) : message.bz
+}

@@ -1,0 +1,26 @@
+import type { Content } from './content'
+import { contentKind } from '../../../contract'
+import { toCents } from '../../../contract/money'
+
+const { activity, groupBuy, lesson, knowledge, order, goods, consultation, task } = contentKind
+const events: string[] = [activity, groupBuy, lesson]
+const priced: string[] = [...events, knowledge, order, goods, consultation, task]
+
+/** What one of it costs, in cents. */
+export const priceOf = ({ money }: Pick<Content, 'money'>) => toCents(money) || 0
+
+/** A coin is worth ten cents. */
+export const coinsOf = (content: Pick<Content, 'money'>) => Math.ceil(priceOf(content) / 10)
+
+/** Its price in words, in yuan and in coins; '' for what is never sold. */
+export function priceTexts(content: Content): [yuan: string, coins: string] {
+  const { label_id, payment_method } = content
+  if (!priced.includes(label_id))
+    return ['', '']
+  if (events.includes(label_id) && payment_method === '2')
+    return ['发起人付费', '发起人付费']
+  if (!priceOf(content))
+    return ['免费', '免费']
+  const each = label_id === activity ? '/人' : ''
+  return [`￥${priceOf(content) / 100}${each}`, `${coinsOf(content)}金币${each}`]
+}

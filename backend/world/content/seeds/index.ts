@@ -1,0 +1,28 @@
+import type { Content } from '../content'
+import { clip, photo } from '../../circles'
+import { minutesAgo } from '../../clock'
+import { newContent } from '../content'
+import { badminton } from './badminton'
+import { favourites } from './favourites'
+import { usual } from './usual'
+
+/** What a row says, and the names of its pictures; one with a star is a video. */
+export type Seed = [label_id: Content['label_id'], room_id: string, user_id: string, title: string, looks: string, more?: Partial<Content>]
+
+export function seeds(): Content[] {
+  const common = usual()
+  return [...favourites(), ...badminton()].map(([label_id, room_id, user_id, title, looks, more], index) => newContent({
+    id: String(5001 + index),
+    label_id,
+    room_id,
+    user_id,
+    title,
+    files: looks.split(' ').map(look => look.endsWith('*') ? clip(look.slice(0, -1)) : photo(look)),
+    fans: index * 7 % 23,
+    views: 60 + index * 37 % 400,
+    shares: index * 5 % 7,
+    at: minutesAgo(90 + index * 490),
+    ...common[label_id],
+    ...more,
+  }))
+}

@@ -1,0 +1,47 @@
+import type { Member } from '../people'
+import type { Content } from './content'
+import { refuse } from '../../handler'
+import { giveBack } from '../ledger'
+import { nextId, table } from '../table'
+import { keyOf } from './contents'
+import { publish, whenRemoved } from './publishing'
+
+/** A task as it is paid for, once for each of its versions. Its number lets it go. */
+interface PaidTask { id: string, content: Content, paid?: boolean, posted?: true }
+
+const tasks = table<PaidTask>(() => [])
+
+/** A task waits for its payment. Gives the number under which it can be let go. */
+export function hold(content: Content) {
+  const id = nextId(tasks)
+  // Of several changes the last one counts.
+  tasks.unshift({ id, content })
+  return id
+}
+
+/** Somebody's task that waits for its payment, and what all of it costs. */
+export function unpaidTask(id: string) {
+  const entry = tasks.find(({ content, paid }) => content.id === id && !paid) ?? refuse(2001, '任务不存在')
+  return { entry, money: entry.content.money ?? '' }
+}
+
+/** The card of a paid task; asking twice posts it once. What a changed task has cost before goes back. */
+export function letGo(user: Member, mess_param: string, SignUrl: string): string {
+  const task = tasks.find(({ id, content }) => id === mess_param && content.user_id === user.user_id) ?? refuse(2001, '任务不存在')
+  if (task.posted)
+    return '发布成功'
+  if (!task.paid)
+    refuse(2001, '请先支付任务奖励金')
+  payBack(task.content, other => !!other.posted)
+  task.posted = true
+  return publish(task.content, SignUrl)
+}
+
+function payBack(content: Content, concerned: (task: PaidTask) => boolean) {
+  for (const task of tasks.filter(task => keyOf(task.content) === keyOf(content) && concerned(task))) {
+    tasks.splice(tasks.indexOf(task), 1)
+    giveBack(`task ${task.id}`, '任务奖励金退款')
+  }
+}
+
+whenRemoved(content => payBack(content, () => true))

@@ -1,0 +1,20 @@
+import type { Content } from './content'
+import { soon } from '../clock'
+
+/** When it takes place, in words. */
+export function timeOf({ frequency, start_time = '', end_time = '', cycle = '', days }: Content): string {
+  switch (frequency) {
+    case '0': return soon(Date.parse(start_time.replace(' ', 'T')))
+    case '1': return `${rhythmOf(cycle, days)} ${start_time}-${end_time}`
+    case '3': return `人满后${cycle}小时`
+    default: return frequency ? '时间待定' : ''
+  }
+}
+
+function rhythmOf(cycle: string, days: string[]) {
+  switch (cycle) {
+    case '2': return `每周${days.map(day => '一二三四五六日'[Number(day) - 1]).join('、')}`
+    case '3': return `每月${days.join('、')}日`
+    default: return '每天'
+  }
+}
