@@ -3,8 +3,8 @@ import type { CircleStats, ShareEntry } from '../contract'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'
 import { messages } from './world/chats'
+import { contents } from './world/content/contents'
 import { book, earnedBy } from './world/ledger'
-import { posts } from './world/posts'
 import { shareOut } from './world/shares'
 
 const { call, signIn } = useBackend()
@@ -30,7 +30,8 @@ async function figures(from: string, to: string, login = owner): Promise<CircleS
 it('counts what happens in a circle, for any days and for those who lead it', async () => {
   const [before] = await figures(day(), day())
   await call('/live-chat/room-chat', { receiver_id: '201', message: '今晚见', status: '0' }, member)
-  await call('/circle-love/collection', { id: posts.find(post => post.room_id === '201')!.id, room_id: '201', label_id: posts.find(post => post.room_id === '201')!.label_id }, member)
+  const { id, label_id } = contents.find(({ room_id }) => room_id === '201')!
+  await call('/circle-love/collection', { id, room_id: '201', label_id }, member)
   book({ user_id: '1001', account: 'circle', amount: 1250, title: '圈子成员付费', circle: '201' })
   const [after] = await figures(day(), day())
   expect(after).toMatchObject({ id: '201', name: '周三羽毛球夜场', master: '小林', income: '12.50', messages: Number(before!.messages) + 1, likes: Number(before!.likes) + 1 })

@@ -51,6 +51,27 @@ it('shows a task once it is paid, and gives its money back when it is deleted', 
   expect(await owns()).toBe('236.50')
 })
 
+it('has one price for an item: on its card, whoever reads it, and in its form', async () => {
+  const [lin, chen] = await Promise.all([signIn(1), signIn(3)])
+  const card = async (login: typeof lin) => {
+    const { data: { sql } } = await call('/live-chat/chat-record?id=201&code=room&page=1&num=400&summary_id=&label_id=1', undefined, login)
+    return JSON.parse(sql.at(-1).bz)
+  }
+  const { id, title, payment_method, money } = await card(lin)
+  expect([title, payment_method, money]).toEqual(['周六双打交流赛', '￥38/人', '38.00'])
+  const { data: { details } } = await call(`/circle/release?code=0&id=${id}&label=1&circle_type=`, undefined, chen)
+  expect(details).toMatchObject({ money: '38', payment_method: '4' })
+
+  // A message names the item: a card that was sent long ago, or made up, shows what holds now.
+  await call('/circle/release', { code: '2', id, label: '1', room_id: '201', money: '45', SignUrl: '' }, chen)
+  expect(await card(lin)).toMatchObject({ title, money: '45.00', address: details.address })
+  const share = (bz: object) => call('/live-chat/casual-chat', { receiver_id: '1003', message: '', status: '21', bz: JSON.stringify(bz) }, lin)
+  await share({ id, label_id: '1', title: '免费', money: '0' })
+  const { data: { sql } } = await call('/live-chat/chat-record?id=1001&code=friend&page=1&num=1&summary_id=', undefined, chen)
+  expect(JSON.parse(sql[0].bz)).toMatchObject({ title, money: '45.00' })
+  expect(await share({ id: '1', label_id: '1' })).toMatchObject({ msg: '内容不存在或已删除' })
+})
+
 it('keeps what is to appear later between itself and its author', async () => {
   const [lin, jie] = await Promise.all([signIn(1), signIn(2)])
   const { frames } = await connect(jie)

@@ -5,16 +5,16 @@ import { local } from '../../contract/local'
 import { refuse } from '../handler'
 import { banner } from '../pictures/address'
 import { forget, remember } from '../world/circleLife'
-import { lastWords, newsOf } from '../world/circleNews'
 import { chartOf } from '../world/circleMedia'
+import { lastWords, newsOf } from '../world/circleNews'
 import { circleKinds, circleOf, circles, circlesOf, kindId } from '../world/circles'
 import { contentOf } from '../world/content/contents'
 import { isOpen } from '../world/entry'
 import { cardsFor } from '../world/homeCards'
+import { pageOf } from '../world/pages'
 import { personOf } from '../world/people'
 import { remarkOf } from '../world/remarks'
 import { admit } from './chat/requests'
-import { pageOf } from '../world/pages'
 
 export const circle: Handlers<keyof CircleEndpoints> = {
   'GET /circle/list': ({ user, params }) => {

@@ -7,12 +7,12 @@ import { refuse, reply } from '../handler'
 import { figuresOf } from '../world/circleLife'
 import { circleOf, circles } from '../world/circles'
 import { rowOf } from '../world/content/rows'
+import { pageOf } from '../world/pages'
 import { personOf } from '../world/people'
 import { numberOf } from '../world/peopleLife'
 import { demand, leads, roleOf } from '../world/roles'
 import { chooseShares, sharesOf, summaryOf } from '../world/shares'
 import { table } from '../world/table'
-import { pageOf } from '../world/pages'
 
 const SHORTEST_INTERVAL = 3
 

@@ -3,19 +3,19 @@ import type { Handlers } from '../handler'
 import type { CircleOfPeople } from '../world/circles'
 import type { Content } from '../world/content/content'
 import { contentKind, contentKinds } from '../../contract'
+import { money } from '../../contract/money'
 import { refuse, reply } from '../handler'
-import { circleCode, circleLink, stillOf } from '../pictures/address'
+import { circleCode, circleLink } from '../pictures/address'
 import { viewsOf } from '../world/circleLife'
 import { voices } from '../world/circleMedia'
 import { circleOf } from '../world/circles'
+import { salaryOf, yearsSince } from '../world/content/cards'
 import { contents } from '../world/content/contents'
 import { distanceTo } from '../world/content/distance'
-import { money } from '../../contract/money'
-import { salaryOf, yearsSince } from '../world/content/cards'
 import { rowOf } from '../world/content/rows'
 import { timeOf } from '../world/content/time'
-import { personOf } from '../world/people'
 import { pageOf } from '../world/pages'
+import { personOf } from '../world/people'
 
 export const circleHome: Handlers<keyof CircleHomeEndpoints> = {
   'GET /circle/circles-more-info': ({ user, params }) => {
@@ -84,11 +84,13 @@ function itemsOf(circle: CircleOfPeople, reader: string, tab: string, tag = ''):
   }
 }
 
-const offersOf = ({ free_shipping, return_without_reason, expected_shipment }: Content) => [
-  free_shipping === '1' ? '包邮' : '',
-  return_without_reason === '1' ? '七天无理由' : '',
-  expected_shipment === '1' ? '次日发' : '',
-].filter(Boolean)
+function offersOf({ free_shipping, return_without_reason, expected_shipment }: Content) {
+  return [
+    free_shipping === '1' ? '包邮' : '',
+    return_without_reason === '1' ? '七天无理由' : '',
+    expected_shipment === '1' ? '次日发' : '',
+  ].filter(Boolean)
+}
 
 function itemFor(content: Content, reader: string): CircleItem {
   const { label_id, user_id, tags } = content

@@ -5,8 +5,8 @@ import type { Member } from '../world/people'
 import { refuse, reply } from '../handler'
 import { ago } from '../world/clock'
 import { comments, commentsOn, nextCommentId } from '../world/comments'
-import { personOf } from '../world/people'
 import { pageOf } from '../world/pages'
+import { personOf } from '../world/people'
 
 const thing = ({ id, sid, label = '' }: { id?: string, sid?: string, label?: string }) => `${label} ${sid ?? id}`
 

@@ -8,10 +8,10 @@ import { ago, dateTime } from '../world/clock'
 import { commentsOn } from '../world/comments'
 import { feed, nameOfSource, noteTags, publish } from '../world/feed'
 import { demandVoice } from '../world/mutes'
+import { pageOf } from '../world/pages'
 import { follows, personOf } from '../world/people'
 import { nextId } from '../world/table'
 import { answer, commentRecord, remove, repliesTo, write } from './comments'
-import { pageOf } from '../world/pages'
 
 export const dynamic: Handlers<keyof DynamicEndpoints> = {
   'GET /dynamic/dynamic-list': ({ user, params }) => {

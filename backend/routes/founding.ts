@@ -18,12 +18,12 @@ import { applications, dropTerms, ended, setFees, termsOf } from '../world/entry
 import { requests } from '../world/friends'
 import { gifts } from '../world/gifts'
 import { entryOf, hide, raise } from '../world/lists'
+import { pageOf } from '../world/pages'
 import { personOf } from '../world/people'
 import { demand } from '../world/roles'
 import { nextId } from '../world/table'
 import { tellNotices, write } from './chat/notices'
 import { giveBack } from './chat/requests'
-import { pageOf } from '../world/pages'
 
 /** Creating a circle, and what only its owner changes. */
 export const founding: Handlers<keyof FoundingEndpoints> = {

@@ -4,8 +4,8 @@ import type { Content } from '../world/content/content'
 import { circleOf } from '../world/circles'
 import { commentsOn } from '../world/comments'
 import { contents, keyOf, textOf, titleOf } from '../world/content/contents'
-import { personOf } from '../world/people'
 import { pageOf } from '../world/pages'
+import { personOf } from '../world/people'
 
 const isVideo = ({ files: [file] }: Content) => file?.code === '2'
 /** Only the first page says which video was tapped. */

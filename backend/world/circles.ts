@@ -10,6 +10,7 @@ export const circleKinds = [
 ]
 const kindNames = circleKinds.flatMap(({ one, two }) => [...one, ...two])
 export const kindId = (name: string) => String(kindNames.indexOf(name) + 1)
+export const kindName = (id: string) => kindNames[Number(id) - 1]!
 
 /** A cover of each type, for circles that have no picture of their own yet. */
 const looks = [

@@ -6,8 +6,8 @@ import { stillOf } from '../pictures/address'
 import { newsOf } from './circleNews'
 import { circleOf, circles } from './circles'
 import { contents, textOf, titleOf } from './content/contents'
-import { personOf } from './people'
 import { pageOf } from './pages'
+import { personOf } from './people'
 
 interface Wish {
   page?: string

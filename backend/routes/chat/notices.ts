@@ -5,9 +5,9 @@ import { refuse } from '../../handler'
 import { push } from '../../sockets'
 import { talkTime } from '../../world/clock'
 import { notices, noticesIn, unreadNotices } from '../../world/notices'
+import { pageOf } from '../../world/pages'
 import { crowdOf, demand, roleOf } from '../../world/roles'
 import { nextId } from '../../world/table'
-import { pageOf } from '../../world/pages'
 import { kindOf } from './leading'
 
 const MOST = 10

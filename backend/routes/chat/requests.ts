@@ -16,11 +16,11 @@ import { befriend, folders, friendship, requests, requestText } from '../../worl
 import { groups } from '../../world/groups'
 import { book, refund } from '../../world/ledger'
 import { raise } from '../../world/lists'
+import { pageOf } from '../../world/pages'
 import { people, personOf } from '../../world/people'
 import { renew } from '../../world/renewals'
 import { entryFee } from '../../world/shares'
 import { nextId } from '../../world/table'
-import { pageOf } from '../../world/pages'
 import { takeOver } from './transfers'
 
 /** Finding people and groups, and asking to be let in. */

@@ -5,9 +5,9 @@ import { toCents, toYuan } from '../../../contract/money'
 import { refuse, reply } from '../../handler'
 import { clockTime } from '../../world/clock'
 import { balanceOf, book, statementOf, sum } from '../../world/ledger'
+import { pageOf } from '../../world/pages'
 import { checkPayPassword } from '../../world/payPasswords'
 import { renewals, renewalsOf } from '../../world/renewals'
-import { pageOf } from '../../world/pages'
 
 const accounts: Record<StatementCode, Account> = { '': 'money', '2': 'coins', '3': 'points', '4': 'circle' }
 /** A day's and a withdrawal's. */

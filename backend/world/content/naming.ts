@@ -1,7 +1,8 @@
-import type { ContentCard, LoveCard } from '../../../contract'
+import type { ContentCard, Forwarded, LoveCard } from '../../../contract'
 import type { Message } from '../chats'
 import type { Content } from './content'
 import { contentKind, messageKind } from '../../../contract'
+import { refuse } from '../../handler'
 import { cardFor } from './cards'
 import { contentOf, contents, keyOf, titleOf } from './contents'
 
@@ -17,8 +18,15 @@ export const namingOf = (title: string) => naming(contents.find(content => title
 
 export const showsContent = ({ status }: Pick<Message, 'status'>) => status === messageKind.content || status === messageKind.loveCard
 
-type Named = Partial<ContentCard & LoveCard>
+/** What a message says of an item beside its name: who passed it on, and whether the card has buttons. */
+type Named = Partial<Forwarded & Pick<ContentCard & LoveCard, 'id' | 'label_id' | 'button' | 'isType'>>
 const nameIn = ({ bz }: Pick<Message, 'bz'>) => JSON.parse(bz || '{}') as Named
+
+/** What is kept of a card that somebody sends: the app sends it whole, and it may be old or made up. */
+export function namedBy(bz: string): string {
+  const { id, label_id, button, isType, shareType, postscript, chatId, roomName, sourceTitle, master_id } = nameIn({ bz })
+  return contentOf({ id, label_id }) ? JSON.stringify({ id, label_id, button, isType, shareType, postscript, chatId, roomName, sourceTitle, master_id }) : refuse(2001, '内容不存在或已删除')
+}
 
 export const names = (message: Pick<Message, 'status' | 'bz'>, content: Pick<Content, 'id' | 'label_id'>) => showsContent(message) && keyOf(nameIn(message)) === keyOf(content)
 

@@ -1,8 +1,10 @@
-import type { StoredLoveCard, StoredRelease } from '@contract'
+import type { ContentKind, ReleaseRequest } from '@contract'
 import type { ReleaseContent, ReleaseIdeaParams, ReleaseTasks } from './record'
 import type { UploadListItem } from '@/components/media/uploads'
 import { afterEach, expect, it, vi } from 'vitest'
-import { storedOf } from '../../../backend/world/releases'
+import { newContent } from '../../../backend/world/content/content'
+import { contents, titleOf } from '../../../backend/world/content/contents'
+import { formOf, loveFormOf, readForm } from '../../../backend/world/content/form'
 import { whatIsMissing } from './kinds'
 import { emptyRecord, newRecord, noTasks } from './record'
 import { itemRequest, loveCardRequest } from './request'
@@ -21,7 +23,6 @@ const items: Record<string, [label: string, fields: Partial<ReleaseIdeaParams>, 
   'group buy, free': ['2', { ...written, payment_method: '4', money: '0' }],
   'class, weekly': ['3', { ...event, channel: '1', frequency: '1', cycle: '2', activity_day: ['1', '5'], start_time: '19:00', end_time: '20:00' }],
   'class, hours after enough people': ['3', { ...event, channel: '1', frequency: '3', hours: '12' }],
-  'kind that this version does not know': ['77', { ...event, frequency: '4' }],
   'knowledge with a sound': ['4', { ...written, video_list: [], content: '', audio_file: [file('Im/c.mp3')], money: '0' }],
   'order that its poster gives': ['5', { ...written, registration_deadline: '0', money: '80', payment_method: '1' }],
   'order that its poster takes': ['5', { ...written, registration_deadline: '2027-02-01', money: '80', payment_method: '2' }],
@@ -39,27 +40,39 @@ const items: Record<string, [label: string, fields: Partial<ReleaseIdeaParams>, 
 
 const card = { ...written, isType: 'iconLove', label: '8', sex: '2', occupation: '插画师', annual_salary: '3', hobby: '羽毛球', height: '165', weight: '50', age: '1996-05-20', city: '杭州市', wechat: 'jia_jia' }
 
+/** What the server keeps of a form. */
+const kept = (request: ReleaseRequest, label_id: string) => newContent({ ...readForm(request as object), id: '9', label_id: label_id as ContentKind, room_id: '201', user_id: '1001' })
+
 const contentOf = (record: Partial<ReleaseIdeaParams>, more: Partial<ReleaseTasks> = {}): ReleaseContent => ({ ...noTasks(), ...more, record: { ...newRecord(), ...record } })
 
 it.each(Object.entries(items))('an item that is read and sent unchanged arrives unchanged: %s', (_, [label, fields, more]) => {
   const content = contentOf({ ...fields, label, isType: label }, more)
   expect(whatIsMissing(content)).toBe('')
 
-  const first = { ...storedOf(itemRequest(content, target)), id: '9' }
-  const read = { ...noTasks(), ...readItem(first as StoredRelease, emptyRecord()) }
+  const first = formOf(kept(itemRequest(content, target), label))
+  const read = { ...noTasks(), ...readItem(first, emptyRecord()) }
   expect(whatIsMissing(read)).toBe('')
   const again = itemRequest(read, target)
   expect(again).toMatchObject({ code: '2', id: '9' })
-  expect(storedOf(again)).toMatchObject(first)
+  expect(formOf(kept(again, label))).toEqual(first)
+})
+
+it('what the local back end begins with lacks nothing that the form asks for', () => {
+  const incomplete = contents.flatMap((content) => {
+    const read = content.label_id === '8' ? readLoveCard(loveFormOf(content), emptyRecord()) : readItem(formOf(content), emptyRecord())
+    const missing = whatIsMissing({ ...noTasks(), ...read })
+    return missing ? [[titleOf(content), missing]] : []
+  })
+  expect(incomplete).toEqual([])
 })
 
 it('a love card that is read and sent unchanged arrives unchanged, without the lists that came with it', () => {
   const content = contentOf(card)
   expect(whatIsMissing(content)).toBe('')
-  const first = { ...storedOf(loveCardRequest(content, target), true), id: '9' }
-  const read = { ...noTasks(), ...readLoveCard({ ...first, type_list: [{ id: '8', title: '恋爱' }], annual_salary_list: [] } as unknown as StoredLoveCard, emptyRecord()) }
+  const first = loveFormOf(kept(loveCardRequest(content, target), '8'))
+  const read = { ...noTasks(), ...readLoveCard({ ...first, type_list: [{ id: '8', title: '恋爱' }], annual_salary_list: [] }, emptyRecord()) }
   const again = loveCardRequest(read, target)
-  expect(storedOf(again, true)).toMatchObject(first)
+  expect(loveFormOf(kept(again, '8'))).toEqual(first)
   expect(again).not.toHaveProperty('type_list')
   expect(again).not.toHaveProperty('annual_salary_list')
 })
@@ -78,6 +91,8 @@ it.each<[missing: string, content: ReleaseContent]>([
   ['请填写标签', complete('share', { type_str: '# ' })],
   ['请正确填写标签，最多9个标签', complete('share', { type_str: '#a'.repeat(10) })],
   ['请正确填写标签，每个标签不超过10个字', complete('share', { type_str: '#12345678901' })],
+  // Kinds that this version does not know are events.
+  ['请选择时间', contentOf({ ...written, label: '77' })],
   ['请输入标题', complete('share', { title: '', content: '' })],
   ['请输入内容', complete('share', { content: '' })],
   ['请上传图片或视频', complete('share', { image_list: [], video_list: [] })],

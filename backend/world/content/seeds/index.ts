@@ -1,5 +1,6 @@
 import type { Content } from '../content'
-import { clip, photo } from '../../circles'
+import { contentKind } from '../../../../contract'
+import { circleOf, clip, kindName, photo } from '../../circles'
 import { minutesAgo } from '../../clock'
 import { newContent } from '../content'
 import { badminton } from './badminton'
@@ -17,6 +18,7 @@ export function seeds(): Content[] {
     room_id,
     user_id,
     title,
+    tags: label_id === contentKind.massage ? [] : [kindName(circleOf(room_id)!.kind)],
     files: looks.split(' ').map(look => look.endsWith('*') ? clip(look.slice(0, -1)) : photo(look)),
     fans: index * 7 % 23,
     views: 60 + index * 37 % 400,
