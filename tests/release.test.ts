@@ -148,6 +148,8 @@ test('from the tab bar: what is written waits as a draft or goes into a circle, 
   await phone.open()
   await go(phone, '发布')
   await expect(phone.top.getByRole('heading', { name: '创建' })).toBeVisible()
+  await go(phone, '发布')
+  await told(phone, '请选择类型')
   await go(phone, '分享', ...write('五点半的湖'), '存为草稿')
   await told(phone, '草稿已保存')
   await addPicture(phone)

@@ -1,6 +1,11 @@
 import { readdirSync, readFileSync } from 'node:fs'
 
-const folder = new URL('./covers/', import.meta.url)
-const names = readdirSync(folder)
+/** Covers of this world, and those that the app itself has for sports. */
+const files = new Map(['./covers/', '../../public/pictures/sports/']
+  .map(folder => new URL(folder, import.meta.url))
+  .flatMap(folder => readdirSync(folder).map(name => [name.replace('.svg', ''), new URL(name, folder)] as const)))
 
-export const readCover = (name: string) => names.includes(`${name}.svg`) ? readFileSync(new URL(`${name}.svg`, folder), 'utf8') : undefined
+export function readCover(name: string) {
+  const file = files.get(name)
+  return file && readFileSync(file, 'utf8')
+}

@@ -96,7 +96,10 @@ export function useRelease(room: ReleaseRoom) {
     const love = sameId(circle_type, 1)
     const stored = love || publishOnly ? undefined : draft.load()
     form.draft = !!stored
-    form.record = stored ?? { ...blank(), isType: love ? 'iconLove' : '', label: String(list(data.type_list)[0]?.id ?? ''), sex: '0' }
+    const kinds = list(data.type_list)
+    // Among several tiles nothing is chosen until somebody chooses.
+    const label = !love && form.labelShow && kinds.length > 1 ? '' : String(kinds[0]?.id ?? '')
+    form.record = stored ?? { ...blank(), isType: love ? 'iconLove' : '', label, sex: '0' }
     show('创建', data)
   }, { failure: '数据获取失败' })
 
