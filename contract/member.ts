@@ -1,3 +1,5 @@
+import type { purpose } from './pay'
+
 export interface MemberRight { icon: string, title: string, info: string }
 
 export interface MemberPlan {
@@ -24,7 +26,7 @@ export interface MemberInfo {
   money: string
   moneyIosId: string
   sid: string
-  purpose: string
+  purpose: typeof purpose.membership
   car_money?: MemberPlan[]
   /** '0' nothing is sold, '1' opens, '2' renews. */
   state_button: '0' | '1' | '2'

@@ -1,13 +1,13 @@
 import type { Order } from './sales'
 import { refuse } from '../handler'
 import { book, held, refund } from './ledger'
-import { sales } from './sales'
+import { saleOf } from './sales'
 import { nextId, table } from './table'
 
 const orders = table<Order & { id: string }>(() => [])
 
 export function placeOrder(order: Omit<Order, 'order_num'>) {
-  const sale = Object.hasOwn(sales, order.purpose) ? sales[order.purpose] : refuse(2001, '暂不支持该支付')
+  const sale = saleOf(order)
   const id = nextId(orders)
   const placed = { ...order, id, order_num: `ZV${Date.now()}${id.padStart(4, '0')}` }
   if (sale.price(placed) !== order.cents)
@@ -22,7 +22,7 @@ export const findOrder = (order_num: string) => orders.find(order => order.order
 export function settle(order: Order) {
   if (order.paid)
     return
-  const { title, gives, holds, then } = sales[order.purpose]
+  const { title, gives, holds, then } = saleOf(order)
   const payment = { user_id: order.buyer.user_id, account: order.pay_code === '0' ? 'money' : 'outside', amount: -order.cents, title } as const
   if (!isForSale(order)) {
     order.paid = book(payment)
@@ -37,7 +37,7 @@ export function settle(order: Order) {
 /** Another app can take its time: meanwhile the thing may be gone, or paid for in another way. */
 function isForSale(order: Order) {
   try {
-    return sales[order.purpose].price(order) === order.cents
+    return saleOf(order).price(order) === order.cents
   }
   catch {
     return false

@@ -1,3 +1,4 @@
+import type { Form, PaymentExtra, Purpose } from '../../contract'
 import type { Movement } from './ledger'
 import type { Member } from './people'
 import { messageKind } from '../../contract/chat/messages'
@@ -12,37 +13,37 @@ import { shareOut } from './shares'
 import { buysNumber, hasNumber } from './weChat'
 
 /** What somebody wants to pay for. */
-export interface Order {
+export interface Order<P extends Purpose = Purpose> {
   order_num: string
   buyer: Member
-  purpose: string
+  purpose: P
   s_id: string
   /** What the buyer is ready to pay. */
   cents: number
   pay_code: string
   /** What the purpose needs besides. */
-  beiz: Record<string, unknown>
+  beiz: Form<PaymentExtra<P>>
   /** The product at Apple. */
   productid?: string
   /** Its booking, once it is paid. */
   paid?: string
 }
 
-interface Sale {
+interface Sale<P extends Purpose> {
   /** Its name in the statement. */
   title: string
   /** In cents; refuses what is not for sale. */
-  price: (order: Order) => number
+  price: (order: Order<P>) => number
   /** What people get for it, booked together with the payment. */
-  gives?: (order: Order) => Movement[]
+  gives?: (order: Order<P>) => Movement[]
   /** Cents that wait until what they are for has ended, by its name in the ledger. */
-  holds?: (order: Order) => Record<string, number>
+  holds?: (order: Order<P>) => Record<string, number>
   /** What else changes once it is paid. */
-  then?: (order: Order) => void
+  then?: (order: Order<P>) => void
 }
 
 /** Everything that is sold, by its purpose. A new seller adds a line. */
-export const sales: Record<string, Sale> = {
+const sales: { [P in Purpose]?: Sale<P> } = {
   [purpose.coins]: { title: '充值金币', price: priceOfCoins, gives: order => [{ user_id: order.buyer.user_id, account: 'coins', amount: coinsFor(order), title: '充值金币' }] },
   [purpose.membership]: { title: '开通会员', price: order => toCents(planOf(order).money), then: order => prolong(order.buyer.user_id, planOf(order).money_time) },
   [purpose.circleRelease]: {
@@ -57,6 +58,11 @@ export const sales: Record<string, Sale> = {
     gives: incomeFromNumber,
     then: showNumber,
   },
+}
+
+export function saleOf<P extends Purpose>(order: Pick<Order<P>, 'purpose'>): Sale<P> {
+  const sale = Object.hasOwn(sales, order.purpose) ? sales[order.purpose] : undefined
+  return sale ?? refuse(2001, '暂不支持该支付')
 }
 
 /** A WeChat number that somebody offers in a message. */
@@ -87,6 +93,6 @@ function priceOfCoins({ cents, productid }: Order) {
 
 const coinsFor = ({ cents, productid }: Order) => productid ? cents / 100 * 7 : cents / 10
 
-function planOf({ productid, beiz }: Order) {
+function planOf({ productid, beiz }: Order<typeof purpose.membership>) {
   return plans.find(plan => productid ? plan.id === productid : String(plan.money_time) === beiz.num) ?? refuse(2001, '该套餐已下架')
 }

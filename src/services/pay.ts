@@ -1,13 +1,18 @@
-import type { PaymentOrder } from '@/store/modules/order'
+import type { Purpose } from '@contract'
+import type { ApplePayment } from '@/store/modules/order/payments'
+import type { PaymentOrder } from '@/store/modules/order/request'
 import { device } from '@/phone/device'
 import { pages } from '@/phone/pages'
 import { useOrderStore } from '@/store/modules/order'
 import { requestOf } from '@/store/modules/order/request'
 import { useUserStore } from '@/store/modules/user'
 
-interface Sale extends PaymentOrder {
-  /** For orders whose number the server pushes: asks for one. The cashier waits for the number. */
-  create?: () => Promise<unknown>
+/** An order whose number the server pushes. */
+type Awaited = Omit<PaymentOrder<'0' | '1' | '3'>, 'id'> & {
+  /** Asks for the number; the cashier waits for it. */
+  create: () => Promise<unknown>
+}
+type Sale = (PaymentOrder<Exclude<Purpose, Awaited['type']>> & { create?: undefined } | Awaited) & {
   /** The cashier takes the place of the seller's page. */
   instead?: boolean
   /** The product at Apple, which alone sells it on iPhones. Empty: Apple doesn't know it either. */
@@ -20,7 +25,7 @@ interface Sale extends PaymentOrder {
  */
 export async function pay({ create, instead, productid, ...order }: Sale): Promise<boolean> {
   if (productid !== undefined && device.info().osName === 'ios')
-    return payApple(productid, order)
+    return payApple(productid, order as PaymentOrder)
   const store = useOrderStore()
   // Before the server hears of it: the order's number may come at any moment.
   const paid = new Promise<boolean>(settled => store.SET_ORDER({ ...order, settled }))
@@ -40,9 +45,10 @@ export async function pay({ create, instead, productid, ...order }: Sale): Promi
 
 async function payApple(productid: string, order: PaymentOrder) {
   const { user_id: username = '' } = useUserStore().userInfo
+  const { beiz, ...request } = requestOf(order, { pay_code: '5' })
   let paid = false
   await useOrderStore().iosPay({
-    params: { ...requestOf({ ...order, otherParamsKey: undefined }), productid, username },
+    params: { ...request, ...beiz && { beiz }, productid, username } as ApplePayment,
     success() {
       paid = true
       order.success?.()

@@ -4,7 +4,7 @@ import { toCents, toYuan } from '../../../contract/money'
 import { refuse, reply } from '../../handler'
 import { findOrder, placeOrder, settle } from '../../world/orders'
 import { checkPayPassword, setPayPassword } from '../../world/payPasswords'
-import { sales } from '../../world/sales'
+import { saleOf } from '../../world/sales'
 import { table } from '../../world/table'
 import { checkCode } from '../account'
 
@@ -19,7 +19,7 @@ export const pay: Handlers<keyof PayEndpoints> = {
     // What costs nothing needs no password.
     if (pay_code === '0' && cents)
       checkPayPassword(user, pwd)
-    const order = placeOrder({ buyer: user, purpose, s_id, cents, pay_code, productid, beiz: typeof beiz === 'object' ? beiz : {} })
+    const order = placeOrder({ buyer: user, purpose, s_id, cents, pay_code, productid, beiz: (beiz || {}) as typeof beiz })
     if (pay_code === '5')
       return { order_num: order.order_num }
     if (pay_code === '0') {
@@ -28,7 +28,7 @@ export const pay: Handlers<keyof PayEndpoints> = {
     }
     return String(new URLSearchParams({
       order_num: order.order_num,
-      subject: sales[purpose].title,
+      subject: saleOf(order).title,
       total_amount: toYuan(cents),
       notify_url: `${origin}/dev/paid`,
     }))

@@ -51,4 +51,4 @@ export const contactThroughCard = (message: ChatMessage<'22'>, conversation: Con
 export const contactIssuer = ({ bz }: ChatMessage<'22'>) => void talk(bz, { bzObj: bz })
 
 /** The message is marked as paid by the frame that follows. */
-export const payForNumber = ({ id, bz }: ChatMessage<'23'>) => void pay({ id, money: bz.money, type: purpose.weChatNumber })
+export const payForNumber = ({ id, bz }: ChatMessage<'23'>) => void pay({ id, money: bz.money ?? 0, type: purpose.weChatNumber })

@@ -1,12 +1,10 @@
-import type { ChatFrame } from '@contract'
+import type { ChatFrame, Purpose } from '@contract'
 import type * as Payments from './payments'
-import type { PaymentOrder } from './request'
+import type { OpenOrder } from './request'
 import { purpose } from '@contract'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { sameId } from '@/common/tool/data'
-
-export type { PaymentOrder } from './request'
+import { isCreated } from './request'
 
 interface VenueOrder { pickList?: { id: string, venueCount: number }[], pickListId?: string[] }
 
@@ -26,14 +24,11 @@ interface CoachOrder {
 const payments = () => import('./payments')
 
 type OrderFrame = Extract<ChatFrame, { order_id: string }>
-const purposes: Record<OrderFrame['type'], string> = { coachOrderCreate: purpose.coachOrder, venueOrderCreate: purpose.venueOrder, recruitOrderCreate: purpose.recruit }
-
-/** False while the server still has to give it a number. */
-export const isCreated = ({ id, callCode }: PaymentOrder) => !!(id || callCode)
+const purposes: Record<OrderFrame['type'], Purpose> = { coachOrderCreate: purpose.coachOrder, venueOrderCreate: purpose.venueOrder, recruitOrderCreate: purpose.recruit }
 
 /** What is on its way to being paid. */
 export const useOrderStore = defineStore('order', () => {
-  const order = ref<PaymentOrder>({})
+  const order = ref<OpenOrder>({})
   const venueOrder = ref<VenueOrder>({})
   const coachOrder = ref<CoachOrder>({})
 
@@ -41,11 +36,11 @@ export const useOrderStore = defineStore('order', () => {
     order,
     venueOrder,
     coachOrder,
-    SET_ORDER: (record: PaymentOrder) => { order.value = record },
+    SET_ORDER: (record: OpenOrder) => { order.value = record },
     /** The server has created an order, or failed to. It completes what its seller has prepared, and replaces no other. */
     setOrder({ type, order_id, money, code }: OrderFrame) {
-      if (!isCreated(order.value) && sameId(order.value.type ?? purposes[type], purposes[type]))
-        order.value = { ...order.value, id: order_id, type: purposes[type], money, callCode: code }
+      if (!isCreated(order.value) && (order.value.type ?? purposes[type]) === purposes[type])
+        order.value = { ...order.value, id: order_id, type: purposes[type], money, callCode: code } as OpenOrder
     },
     SET_VENUE_ORDER: (record: VenueOrder) => { venueOrder.value = record },
     SET_COACH_ORDER: (record: CoachOrder) => { coachOrder.value = record },

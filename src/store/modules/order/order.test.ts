@@ -1,4 +1,5 @@
 import type { PaymentRequest } from '@contract'
+import type { ApplePayment } from './payments'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { server } from '@/common/api/testing'
@@ -17,6 +18,7 @@ vi.mock('@/phone/secrets', () => {
 
 const success = vi.fn()
 const fail = vi.fn()
+const coins: ApplePayment = { productid: 'zv_coin_3', username: '1001', WIDtotal_amount: 3, s_id: '1001', purpose: '5', pay_code: '5', beiz: null }
 
 beforeEach(() => {
   vi.clearAllMocks()
@@ -36,19 +38,19 @@ it.each<[string, PaymentRequest['pay_code'], string, number, typeof phone.paymen
   ['38', '5', '5', 0, 'paid', 'success'],
 ])('%s yuan by %s', async (WIDtotal_amount, pay_code, sent, apps, answer, told) => {
   phone.payment.answer = answer
-  await useOrderStore().submitOrder({ params: { WIDtotal_amount, s_id: '1', purpose: '6', pay_code }, success, fail })
-  expect(server.sentTo('/pay/payment')).toEqual([{ WIDtotal_amount, s_id: '1', purpose: '6', pay_code: sent, app: '1' }])
+  await useOrderStore().submitOrder({ params: { WIDtotal_amount, s_id: '1', purpose: '13', pay_code }, success, fail })
+  expect(server.sentTo('/pay/payment')).toEqual([{ WIDtotal_amount, s_id: '1', purpose: '13', pay_code: sent, app: '1' }])
   expect([phone.payment.orders.length, success.mock.calls.length ? 'success' : 'fail', ui.toast]).toEqual([apps, told, undefined])
 })
 
 it.each([
-  [{ type: '5', money: 10, id: '1', otherParamsKey: 'beiz' }, null],
-  [{ type: 10, money_time: 12, otherParamsKey: 'beiz', beiz: { other: 1 } }, { num: 12 }],
+  [{ type: '5' }, null],
+  [{ type: '10', money_time: 12 }, { num: 12 }],
   [{ type: '16', label_id: '5' }, { label_id: '5' }],
-  [{ type: '12', otherParamsKey: 'beiz', beiz: { index: 1 } }, { index: 1 }],
+  [{ type: '8', beiz: { id: '1' } }, { id: '1' }],
   [{ type: '13' }, undefined],
 ] as const)('sends with %j what its purpose needs', (order, beiz) => {
-  expect(requestOf(order).beiz).toEqual(beiz)
+  expect(requestOf({ money: 10, id: '1', ...order }, { pay_code: '1' }).beiz).toEqual(beiz)
 })
 
 it('completes the order that waits for its number, and no other', () => {
@@ -66,7 +68,7 @@ it('lets the person go on when Apple keeps silent, and finds at the next start w
   vi.spyOn(device, 'info').mockReturnValue({ ...device.info(), osName: 'ios' })
   vi.useFakeTimers()
   phone.payment.answer = 'silent'
-  void useOrderStore().iosPay({ params: { productid: 'zv_coin_3', username: '1001', WIDtotal_amount: 3, s_id: '1001', purpose: '5' }, success, fail })
+  void useOrderStore().iosPay({ params: coins, success, fail })
   await vi.advanceTimersByTimeAsync(1000)
   expect(ui.loading?.mask).toBe(true)
   await vi.advanceTimersByTimeAsync(60_000)
@@ -86,7 +88,7 @@ it('lets the person go on when Apple keeps silent, and finds at the next start w
 
 it('buys from Apple only what Apple sells, and clears away the first failed purchase', async () => {
   const system = vi.spyOn(device, 'info').mockReturnValue({ ...device.info(), osName: 'android' })
-  const buy = () => useOrderStore().iosPay({ params: { productid: 'zv_coin_3', username: '1001', WIDtotal_amount: 3, s_id: '1001', purpose: '5' }, success, fail })
+  const buy = () => useOrderStore().iosPay({ params: coins, success, fail })
   await buy()
   expect(ui.toast?.title).toBe('当前支付环境，暂不支持苹果支付！')
   system.mockReturnValue({ ...device.info(), osName: 'ios' })

@@ -13,7 +13,7 @@ import { ApplePay, IapTransactionState, masked } from './apple'
 import { charge, confirmPurchase, paidPurchasesOf } from './purchases'
 
 interface Callbacks { success?: (reply: Envelope) => void, fail?: (reason: unknown) => void }
-type ApplePayment = Omit<PaymentRequest, 'pay_code'> & { productid: string, username: string }
+export type ApplePayment = PaymentRequest & { productid: string, username: string }
 
 /** Creates a payment and has it paid. */
 export async function submitOrder({ params, success, fail }: { params: PaymentRequest } & Callbacks): Promise<void> {
@@ -51,7 +51,7 @@ export async function iosPay({ params, success, fail }: { params: ApplePayment }
     const [left] = await apple.checkOrder(username)
     if (left?.transactionState === IapTransactionState.failed)
       await apple.finishTransaction(left)
-    purchase = await charge({ ...params, pay_code: '5' }, () => apple.payment({ productid: product.productid, username }))
+    purchase = await charge(params, () => apple.payment({ productid: product.productid, username }))
   }
   catch (reason) {
     fail?.(reason)

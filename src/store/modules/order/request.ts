@@ -1,51 +1,61 @@
-import type { PaymentRequest } from '@contract'
+import type { PaymentExtra, PaymentExtras, PaymentRequest, Purpose } from '@contract'
+import { purpose } from '@contract'
 import { deepCopy } from '@/common/tool/data'
 
-/** What a seller's page prepares for the cashier; empty while nothing is to be paid. */
-export interface PaymentOrder {
+interface OrderOf<P extends Purpose> {
   /** In yuan. */
-  money?: number | string
+  money: number | string
   /** What is paid for. */
-  id?: string | number
-  /** Purpose: '0' coach order, '1' venue order, '3' recruit sign-up … */
-  type?: string | number
-  /** Names a further field that goes into the payment as it stands. */
-  otherParamsKey?: 'beiz'
-  beiz?: Record<string, unknown>
-  /** Months of a membership. */
-  money_time?: number | string
-  label_id?: string | number
-  massage_list?: unknown
-  delivery_address?: unknown
-  upper_door_time?: unknown
+  id: string | number
+  type: P
   /** Opens after the payment, in place of the cashier. */
   linkUrl?: string
   /** May come late: a payment app can answer when the cashier has gone. */
   success?: () => void
   fail?: () => void
+}
+
+/** Some orders hold what their purpose needs besides in fields of their own, the others in `beiz`. */
+interface OwnFields {
+  [purpose.coins]: object
+  [purpose.membership]: { money_time: PaymentExtra<'10'>['num'] }
+  [purpose.fastContact]: PaymentExtra<'16'>
+  [purpose.homeService]: PaymentExtra<'18'>
+}
+type Fields<P extends Purpose>
+  = P extends keyof OwnFields ? OwnFields[P]
+    : P extends keyof PaymentExtras ? { beiz: PaymentExtras[P] }
+      : object
+
+/** What a seller has paid. */
+export type PaymentOrder<P extends Purpose = Purpose> = { [K in P]: OrderOf<K> & Fields<K> }[P]
+
+/** What lies before the cashier: an order, one whose number is still to come, or nothing. */
+export type OpenOrder = Partial<PaymentOrder> & {
   /** Hears whether it was paid when the cashier goes. */
   settled?: (paid: boolean) => void
   /** 'error': the server could not create the order. */
   callCode?: string
 }
 
-/** What some purposes need besides, read from the order's own fields. */
-const extras: Record<string, (order: PaymentOrder) => PaymentRequest['beiz']> = {
-  10: ({ money_time }) => ({ num: money_time }),
-  16: ({ label_id }) => ({ label_id }),
-  18: ({ massage_list, delivery_address, upper_door_time }) => ({ massage_list, delivery_address, upper_door_time }),
+/** False while the server still has to give it a number. */
+export const isCreated = (order: OpenOrder): order is OpenOrder & PaymentOrder => !!(order.id || order.callCode)
+
+function extraOf(order: PaymentOrder): PaymentExtra {
+  switch (order.type) {
+    case purpose.coins: return null
+    case purpose.membership: return { num: order.money_time }
+    case purpose.fastContact: return { label_id: order.label_id }
+    case purpose.homeService: {
+      const { massage_list, delivery_address, upper_door_time } = order
+      return { massage_list, delivery_address, upper_door_time }
+    }
+    default: return 'beiz' in order ? order.beiz : undefined
+  }
 }
 
-/** An order as the server wants it; how it is paid comes later. */
-export function requestOf(order: PaymentOrder): Omit<PaymentRequest, 'pay_code'> {
-  const { money = 0, id = '', type = '', otherParamsKey: key } = order
-  const beiz = extras[type]?.(order)
-  return {
-    WIDtotal_amount: money,
-    s_id: id,
-    purpose: type,
-    // Named without being there, it is sent empty.
-    ...key && { [key]: deepCopy(order[key]) ?? null },
-    ...beiz && { beiz: deepCopy(beiz) },
-  }
+/** An order and how it is paid, as the server wants them. */
+export function requestOf(order: PaymentOrder, payment: Pick<PaymentRequest, 'pay_code' | 'pwd'>): PaymentRequest {
+  const { money, id, type } = order
+  return { WIDtotal_amount: money, s_id: id, purpose: type, beiz: deepCopy(extraOf(order)), ...payment } as PaymentRequest
 }
