@@ -24,7 +24,7 @@ const defaults = {
 }
 
 const route = '/pages/subPack/util/modal'
-let showing = false
+let showing: Promise<void> | undefined
 
 /** The app's own dialog: a page above the caller's. One at a time; a question asked meanwhile is dropped. */
 export const customModal = {
@@ -32,7 +32,6 @@ export const customModal = {
   showModal(options: ModalOptions = {}): Promise<void> {
     if (showing)
       return new Promise(() => {})
-    showing = true
     const answer = new Promise<void>((resolve, reject) => {
       const settle = (finish: () => void) => () => {
         customModal.dropped()
@@ -41,15 +40,23 @@ export const customModal = {
       events.once('AppModalConfirm', settle(resolve))
       events.once('AppModalCancel', settle(reject))
     })
+    showing = answer
     // Most callers care about one of the two answers only.
     answer.catch(() => {})
     void pages.open(pageUrl(route, { ...defaults, ...options })).then(opened => opened || customModal.dropped(), customModal.dropped)
     return answer
   },
 
+  /** Nobody is there any more to hear the answer. */
+  withdraw(question?: Promise<void>) {
+    const page = question && question === showing && pages.stack.find(page => `/${page.route}` === route)
+    if (page)
+      void pages.close(page)
+  },
+
   /** Free for the next question: this one is answered, or its page went away with the stack that it lay on. */
   dropped() {
-    showing = false
+    showing = undefined
     events.off('AppModalConfirm')
     events.off('AppModalCancel')
   },

@@ -108,6 +108,7 @@ export const useSessionStore = defineStore('session', () => {
       return
     void core.webSocket?.stop()
     void core.webSocket?.connectSocket()
+    calls.now()?.CAME_BACK()
     const chat = useChatStore()
     // Its messages are loaded again with the lists, once the new connection stands and none can be missed.
     if (chat.chatRoomId && chat.chatRoomType)

@@ -44,11 +44,11 @@ export const calls: Handlers<keyof CallEndpoints> = {
     return ''
   },
 
-  'POST /live-chat/call-charges': ({ user, params: { identification, answering_person, current_duration } }) => {
+  'POST /live-chat/call-charges': ({ user, params: { identification, answering_person } }) => {
     const call = callOf(identification) ?? refuse(2001, '通话不存在')
     if (!call.people.includes(user.user_id))
       refuse(2001, '您不在该通话中')
-    return charge(call, idsIn(answering_person), Number(current_duration) || 0)
+    return charge(call, idsIn(answering_person))
   },
 
   'GET /live-chat/user-signature': ({ user }) => ({ userSig: signatureOf(user.user_id) }),

@@ -13,8 +13,12 @@ interface Call {
   /** Everybody who may be in its room. */
   people: string[]
   kind: 'audio_money' | 'video_money'
-  /** When each of them answered. */
-  answered: Map<string, number>
+  /** Nobody else costs anything. */
+  called: string[]
+  /** Who is in the room, and since when. */
+  inRoom: Map<string, number>
+  /** Milliseconds that somebody and the caller were both there, up to when one of the two last left. */
+  talked: Map<string, number>
   /** Minutes that are paid, by the person who gets the coins. */
   paid: Map<string, number>
   /** Between two: somebody has hung up, or talks to somebody else, maybe in the room of the same name. */
@@ -31,13 +35,13 @@ export function noteSignal(signal: Signal, receivers: string[] = []) {
       roomId,
       caller,
       people: [...new Set([caller, ...participant.map(({ user_id }) => user_id), ...groupUserIds])],
+      called: participant.map(({ user_id }) => user_id).filter(id => id !== caller),
       kind: chatMethods === 'video' ? 'video_money' : 'audio_money',
-      answered: new Map(),
+      inRoom: new Map(),
+      talked: new Map(),
       paid: new Map(),
     })
   }
-  if (signal.chatType === 'answer' || signal.chatType === 'userRejoin')
-    lastIn(signal.roomId)?.answered.set(signal.operator, Date.now())
   const ended = signal.chatType === 'hangUp' || signal.chatType === 'busy'
     ? calls.findLast(({ people }) => people.length === 2 && [signal.operator, ...receivers].every(id => people.includes(id)))
     : undefined
@@ -54,14 +58,36 @@ export const mayEnter = (roomId: string, user_id: string) => !!lastIn(roomId)?.p
 /** In a group the last one may wait for somebody who still rings. */
 export const isPair = (roomId: string) => lastIn(roomId)?.people.length === 2
 
+export function noteEntry(roomId: string, user_id: string) {
+  const call = lastIn(roomId)
+  if (call && !call.inRoom.has(user_id))
+    call.inRoom.set(user_id, Date.now())
+}
+
+export function noteExit(roomId: string, user_id: string) {
+  const call = calls.findLast(call => call.roomId === roomId && call.inRoom.has(user_id))
+  if (!call)
+    return
+  for (const id of user_id === call.caller ? call.called : [user_id])
+    call.talked.set(id, timeWith(call, id))
+  call.inRoom.delete(user_id)
+}
+
+/** So long a person and the caller have been in the room together. */
+function timeWith({ caller, inRoom, talked }: Call, user_id: string) {
+  const [first, second] = [inRoom.get(caller), inRoom.get(user_id)]
+  return (talked.get(user_id) ?? 0) + (first && second ? Date.now() - Math.max(first, second) : 0)
+}
+
 /** The app hears the first charge as 0.16 minutes. */
 const FREE = 0.16
 const SHARE = 0.7
 
-/** Charges what has begun since the last time. `minutes`: as the phone counts them, which the server's clock has to bear out. */
-export function charge({ caller, people, kind, answered, paid }: Call, answering: string[], minutes: number) {
-  const rows = answering.filter(id => id !== caller && people.includes(id) && answered.has(id)).map((user_id) => {
-    const talked = Math.min(minutes, (Date.now() - answered.get(user_id)!) / 60_000 + 0.05)
+/** Charges the minutes that have begun since the last time. */
+export function charge(call: Call, answering: string[]) {
+  const { caller, called, kind, paid } = call
+  const rows = called.filter(id => answering.includes(id)).map((user_id) => {
+    const talked = timeWith(call, user_id) / 60_000
     const begun = talked >= FREE ? Math.floor(talked) + 1 : 0
     const price = priceOf(user_id)[kind]
     return { user_id, begun, price, coins: price * Math.max(0, begun - (paid.get(user_id) ?? 0)), left: begun - talked }

@@ -3,7 +3,7 @@ import type { Signal } from './calls'
 import { isConnected, push } from '../../sockets'
 import { personOf } from '../people'
 import { onReset } from '../table'
-import { callOf, noteSignal } from './calls'
+import { callOf } from './calls'
 import { enter, isInRoom, leave } from './rooms'
 
 /** How friends take a call while nobody is signed in as them: one person alone can try every ending. Everybody else lets it ring. */
@@ -60,7 +60,6 @@ export function play(user_id: string, signal: Signal) {
     return plan(user_id, caller, 4000, hangUp)
   plan(user_id, caller, 3000, () => {
     enter(roomId, { user_id, audio: false, video: false, played: true })
-    noteSignal({ chatType: 'answer', operator: user_id, roomId })
     say({ chatType: 'answer', roomId })
     if (habit === 'leaves')
       plan(user_id, caller, 15_000, hangUp)

@@ -6,7 +6,7 @@ import { WebSocket, WebSocketServer } from 'ws'
 import { local } from '../../../contract/local'
 import { push } from '../../sockets'
 import { onReset } from '../table'
-import { isPair, mayEnter } from './calls'
+import { isPair, mayEnter, noteEntry, noteExit } from './calls'
 
 // The local real-time service: brings the phones of a room together, which then talk to each other directly.
 
@@ -60,6 +60,7 @@ export function enter(id: string, person: RoomPerson, socket?: WebSocket) {
   const people = [...room.guests.values()].map(({ person }) => person).filter(({ user_id }) => user_id !== person.user_id)
   room.guests.get(person.user_id)?.socket?.close()
   room.guests.set(person.user_id, { person, socket })
+  noteEntry(id, person.user_id)
   if (socket)
     say(socket, { type: 'welcome', people, iceServers })
   tellOthers(id, person.user_id, { type: 'entered', person, iceServers })
@@ -70,6 +71,7 @@ export function leave(id: string, user_id: string, lost = false) {
   const room = rooms.get(id)
   if (!room?.guests.delete(user_id))
     return
+  noteExit(id, user_id)
   room.lost ||= lost
   tellOthers(id, user_id, { type: 'left', user_id })
   // Nobody is played for an empty room.

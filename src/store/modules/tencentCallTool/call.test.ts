@@ -109,7 +109,8 @@ async function dialGroup(from: string, invited: string[]) {
 
 async function answer(...ids: string[]) {
   for (const id of ids) {
-    phones[id]!.call.ANSWER_CALL()
+    const { call } = phones[id]!
+    call.ANSWER_CALL(call.chatInfo.value)
     await wait(0)
   }
 }
@@ -207,6 +208,31 @@ describe('between two', () => {
     expect([stateOf(B!), B!.stack, B!.records, signals.filter(signal => signal.startsWith('B'))]).toEqual([idle, [], [], []])
   })
 
+  it('answers the call that was tapped, not the next one', async () => {
+    const { B } = phones as Record<'B', Phone>
+    await dial('A', 'B')
+    const tapped = { ...B.call.chatInfo.value }
+    void phones.A!.call.HANG_UP()
+    await wait(1)
+    expect(B.call.isRefuse.value).toBe(false)
+    await dial('C', 'B')
+    B.call.ANSWER_CALL(tapped)
+    await wait(0)
+    expect([B.devices.audio, B.stack]).toEqual([false, [{ route: 'pages/subPack/util/callReminder' }]])
+  })
+
+  it('answers again until the caller, who was away, has heard it', async () => {
+    const { A, B } = phones as Record<'A' | 'B', Phone>
+    await dial('A', 'B')
+    delete phones.A
+    await answer('B')
+    await wait(3)
+    phones.A = A
+    await wait(2)
+    expect([membersOf(A), A.call.inTheRoom.value, B.call.inTheRoom.value]).toEqual(['B1', true, true])
+    expect(signals.filter(signal => signal === 'B→A answer')).toHaveLength(5)
+  })
+
   it('keeps what was switched, and begins the next call afresh', async () => {
     const { B } = phones as Record<'B', Phone>
     await dial('A', 'B', 'video')
@@ -239,7 +265,7 @@ describe('between two', () => {
   it('leaves the page alone to which somebody has gone back after answering', async () => {
     const { B } = phones as Record<'B', Phone>
     await dial('A', 'B')
-    B.call.ANSWER_CALL()
+    B.call.ANSWER_CALL(B.call.chatInfo.value)
     B.stack.splice(0, 1, { route: 'pages/subPack/chat/chat' })
     await wait(0)
     expect(B.stack.map(({ route }) => route)).toEqual(['pages/subPack/chat/chat', 'pages/subPack/chat/phoneCall'])
@@ -338,6 +364,15 @@ describe('money', () => {
     expect(A.call.inTheRoom.value).toBe(true)
   })
 
+  it('no further minute begins once the other one has hung up', async () => {
+    await dial('A', 'B')
+    await answer('B')
+    await wait(59.5)
+    void phones.B!.call.HANG_UP()
+    await wait(2)
+    expect(charges.map(({ code }) => code)).toEqual(['1', '2'])
+  })
+
   it('ends after two hours, whatever page is open', async () => {
     await dial('A', 'B')
     await answer('B')
@@ -427,6 +462,20 @@ describe('in a group', () => {
     expect(stateOf(D)).toEqual(idle)
   })
 
+  it('stops no other call once the phone has been away', async () => {
+    const { D } = phones as Record<'D', Phone>
+    await dialGroup('A', ['B', 'C'])
+    await answer('B', 'C')
+    await dial('D', 'A')
+    expect([told(), D.stack]).toEqual(['当前正在通话中，请勿重复发起通话！', []])
+    for (const id of ['A', 'B', 'C'])
+      delete phones[id]
+    D.call.CAME_BACK()
+    expect([D.call.isUninvited.value, membersOf(D)]).toEqual([true, 'A1 B1 C1'])
+    await dial('D', 'A')
+    expect([D.stack, membersOf(D)]).toEqual([[{ route: 'pages/subPack/chat/phoneCall' }], 'A0'])
+  })
+
   it('ends for everybody when the caller gives up before anybody has answered', async () => {
     await dialGroup('A', ['B', 'C'])
     void phones.A!.call.HANG_UP()
@@ -448,7 +497,7 @@ it('ends at once for who signs out: the record leaves first, then the signal', a
 it('a room that stays closed ends the call', async () => {
   await dial('A', 'B')
   phones.B!.call.INIT_CALL()
-  phones.B!.call.ANSWER_CALL()
+  phones.B!.call.ANSWER_CALL(phones.B!.call.chatInfo.value)
   phones.B!.events.onEnterRoom!(-1)
   await wait(1)
   expect([told(), stateOf(phones.A!), stateOf(phones.B!)]).toEqual(['通话连接失败，请稍后再试！', idle, idle])

@@ -32,6 +32,8 @@ export function createCall(outside: Outside) {
 
   /** Invited people whose phones have not said that they ring. */
   let noReminderReceivedUser: string[] = []
+  /** This phone was away: a call of others may have ended unheard. It can still be joined, but stops no other. */
+  let isDoubtful = false
   let stopTapTimer: (() => void) | undefined
   let stopCountdown = () => {}
   let stopVibration = () => {}
@@ -46,9 +48,11 @@ export function createCall(outside: Outside) {
       await outside.post(param, users.join(',')).catch(() => {})
   }
 
+  const hasCall = () => chatMember.value.length > 0 && !isDoubtful
+
   /** Starts a call, unless there is one. */
   async function INITIATE_CALL(info: CallRecord): Promise<void> {
-    if (chatMember.value.length)
+    if (hasCall())
       return toast('当前正在通话中，请勿重复发起通话！')
     if (stopTapTimer)
       return
@@ -58,7 +62,7 @@ export function createCall(outside: Outside) {
     if (!await charges.CHECK_BALANCE({ user_id: invited.join(','), chatMethods: info.chatMethods, noTipsCallMoney: String(info.noTipsCallMoney) === 'true' }))
       return
     // Somebody may have called while the price was being read.
-    if (chatMember.value.length)
+    if (hasCall())
       return toast('当前正在通话中，请勿重复发起通话！')
 
     const signal = { ...deepCopy(info), chatType: 'call' as const, isSpeak: '0', identification: `${me().user_id}-${generateUUID()}-${clock.now()}` }
@@ -87,6 +91,7 @@ export function createCall(outside: Outside) {
 
   /** From now on this phone takes part. */
   function begin() {
+    isDoubtful = false
     room.INIT_CALL()
     isUninvited.value = noResponse.value = isRefuse.value = false
     charges.rechargeReminder.value = { show: false, count_down: 0 }
@@ -154,14 +159,15 @@ export function createCall(outside: Outside) {
     const notMe = (user_id: string) => !sameId(user_id, me().user_id)
     const { initiator, participant = [], groupUserIds = [], roomType } = signal
     const others = [initiator!, ...participant.filter(({ user_id }) => notMe(user_id))]
+    isDoubtful = false
     const ids = roomType === 'group' ? { groupUserIds: [initiator!.user_id, ...groupUserIds.filter(notMe)] } : {}
     chatInfo.value = { ...signal, ...ids, participant: others }
     chatMember.value = deepCopy(others)
   }
 
-  /** Only from the ringing page: nobody answers for the user. */
-  function ANSWER_CALL() {
-    if (!isBusy.value || operateMode.value)
+  /** Only from the ringing page: nobody answers for the user. While they were asked for the microphone, somebody else may have called. */
+  function ANSWER_CALL({ identification }: CallInfo) {
+    if (!isBusy.value || operateMode.value || identification !== chatInfo.value.identification)
       return
     operateMode.value = 'answer'
     stopVibration()
@@ -204,7 +210,11 @@ export function createCall(outside: Outside) {
       return
     }
     void NOTICE_USERS(about('joinUserAnswer'), state.outsiders())
-    void NOTICE_USERS(about('answer'), there)
+    noReminderReceivedUser = there
+    const answer = () => noReminderReceivedUser.length ? void NOTICE_USERS(about('answer'), noReminderReceivedUser) : stopCountdown()
+    // A phone in the background hears it when it comes back.
+    stopCountdown = clock.every(1000, answer)
+    answer()
   }
 
   /** In place of the page on which the user answered or joined. Who has left it meanwhile finds the call above the new one. */
@@ -276,6 +286,7 @@ export function createCall(outside: Outside) {
     stopVibration()
     stopRing()
     charges.stopClock()
+    charges.callDuration.value = ''
     charges.startDurationTime.value = 0
     charges.rechargeReminder.value.show = false
     room.EXIT_ROOM()
@@ -312,6 +323,7 @@ export function createCall(outside: Outside) {
     hearOf,
     introduce,
     room,
+    stopClock: charges.stopClock,
     DELETE_REMINDER_USER: (user_id: string) => { noReminderReceivedUser = noReminderReceivedUser.filter(id => !sameId(id, user_id)) },
   })
 
@@ -347,6 +359,8 @@ export function createCall(outside: Outside) {
     SWITCH_CAMERA,
     SWITCH_FRONT_CAMERA,
     SWITCH_MICROPHONE,
+    /** The phone was in the background, or without a network. */
+    CAME_BACK: () => { isDoubtful = isUninvited.value },
     /** Part of a sign-out: nothing can be told to the others any more. */
     DESTROY_CALL() {
       end()

@@ -31,7 +31,6 @@ export function useCharges({ me, http, clock, pages }: Outside, { chatInfo, chat
   function stopClock() {
     timers.forEach(stop => stop())
     timers = []
-    callDuration.value = ''
   }
 
   /** Begins with the first who has answered. Only who called pays, each newcomer's first seconds are free. */

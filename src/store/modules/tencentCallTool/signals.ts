@@ -17,6 +17,7 @@ interface Moves extends ReturnType<typeof useRecord> {
   hearOf: (info: CallInfo) => void
   introduce: (user_id: string) => void
   end: (left?: CallMember[]) => void
+  stopClock: () => void
   room: Room
 }
 
@@ -57,7 +58,7 @@ export function useSignals({ me, clock }: Outside, state: CallState, moves: Move
       chatMember.value = left
       return
     }
-    noResponse.value = String(unanswered) === 'true'
+    noResponse.value = state.isInitiator() && String(unanswered) === 'true'
     moves.end()
   }
 
@@ -98,10 +99,10 @@ export function useSignals({ me, clock }: Outside, state: CallState, moves: Move
     joinUserAnswer: ({ operator }) => state.SET_USER_CHAT_INFO({ user_id: operator, keyCode: 'isAnswer', value: '1' }),
     hangUp(signal) {
       received(signal.operator)
-      const outside = !inTheRoom.value
+      const refused = operateMode.value === 'call' && !inTheRoom.value
       leave(signal)
       if (!chatMember.value.length)
-        isRefuse.value = outside
+        isRefuse.value = refused
     },
     busy(signal) {
       if (inTheRoom.value && chatInfo.value.roomType === 'friend')
@@ -123,9 +124,12 @@ export function useSignals({ me, clock }: Outside, state: CallState, moves: Move
       room.OPEN_LOCAL_PREVIEW()
     },
     sendEndMsg() {
+      if (chatInfo.value.roomType !== 'friend' || !state.isInitiator())
+        return
+      // The other one has hung up: no further minute begins.
+      moves.stopClock()
       // In this phone's own words: it is its user who says them.
-      if (chatInfo.value.roomType === 'friend' && state.isInitiator())
-        moves.SEND_END_CALL(moves.ending(false))
+      moves.SEND_END_CALL(moves.ending(false))
     },
     receivedReminder: ({ operator }) => moves.DELETE_REMINDER_USER(operator),
   }
