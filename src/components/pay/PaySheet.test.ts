@@ -1,0 +1,59 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createApp, h, nextTick, ref } from 'vue'
+import { server } from '@/common/api/testing'
+import { phone } from '@/phone/simulate'
+import { ui } from '@/phone/ui'
+import { useUserStore } from '@/store/modules/user'
+import PaySheet from './PaySheet.vue'
+
+vi.mock('@/common/api/api', () => import('@/common/api/testing'))
+
+const order = { type: '8', id: '3', money: '40', beiz: { id: '71' } } as const
+let place: HTMLElement
+const sheet = ref<InstanceType<typeof PaySheet>>()
+
+beforeEach(() => {
+  server.reset()
+  server.answers['/home/user-balance'] = { currency: '100' }
+  setActivePinia(createPinia())
+  useUserStore().SET_LOGIN_STATUS({ pay_pwd: '1' })
+  ui.toast = undefined
+  place = document.createElement('div')
+  createApp(() => h(PaySheet, { ref: sheet })).mount(place)
+})
+
+const tap = (name: string) => [...place.querySelectorAll<HTMLElement>('button')].find(button => button.textContent!.trim().startsWith(name))!.click()
+
+async function choose(method: string) {
+  await vi.waitFor(() => tap(method))
+  tap('确认')
+}
+
+it('pays in place; a payment that was left leaves the sheet open for another try', async () => {
+  const paying = sheet.value!.pay(order)
+  await vi.waitFor(() => tap('确认'))
+  expect(ui.toast?.title).toBe('请先选择付款方式！')
+  phone.payment.answer = 'cancelled'
+  await choose('微信')
+  await vi.waitFor(() => expect(ui.toast?.title).toBe('支付失败！'))
+  phone.payment.answer = 'paid'
+  tap('确认')
+  expect(await paying).toBe('paid')
+  expect(server.sentTo('/pay/payment')).toEqual(Array.from({ length: 2 }).fill({ WIDtotal_amount: '40', s_id: '3', purpose: '8', beiz: { id: '71' }, pay_code: '2', app: '1' }))
+})
+
+it('a payment by balance without an answer ends, to be looked after', async () => {
+  const paying = sheet.value!.pay(order)
+  const silence = Promise.reject({ errMsg: 'request:fail timeout' })
+  silence.catch(() => {})
+  server.answers['/pay/payment'] = silence
+  await choose('余额')
+  await vi.waitFor(() => expect(place.querySelectorAll('.digits')).toHaveLength(1))
+  for (const digit of '123456') {
+    tap(digit)
+    await nextTick()
+  }
+  expect(await paying).toBe('unheard')
+  expect(ui.toast?.title).toContain('确认未扣款再支付')
+})
