@@ -43,10 +43,10 @@ it('shows 小林 a lively list and 念念 an empty one', async () => {
   expect(history[0]).toMatchObject({ type: 'room', room_id: '201', time: '刚刚', ante: { code: '1' } })
   expect(contacts.friend.map(folder => folder.name)).toEqual(['我的好友', '球友'])
   expect(contacts.group.map(folder => folder.list.map(row => row.name))).toEqual([['周末骑行小队'], ['半马备赛群']])
-  expect([contacts.system[0].list.length, contacts.room[0].list.length, server.length]).toEqual([2, 3, 1])
+  expect([contacts.system[0]?.list.length, contacts.room[0]?.list.length, server.length]).toEqual([2, 3, 1])
 
   const nobody = await listsOf(await signIn(14))
-  expect([nobody.history, nobody.server, nobody.contacts.friend[0].list]).toEqual([[], [], []])
+  expect([nobody.history, nobody.server, nobody.contacts.friend[0]?.list]).toEqual([[], [], []])
 })
 
 const text = (receiver_id: string, more: Fields = {}): Fields => ({ receiver_id, message: '出发', status: '0', bz: '', SignUrl: 'content=a&b&raiseID=x1', ...more })
@@ -197,7 +197,7 @@ it('makes friends once the other side agrees', async () => {
   expect((await answer(lin, 'agree')).code).toBe('2001')
   expect(await heard('1001', linApp)).toMatchObject([{ type: 'message_box' }, { type: 'Msg_agree_friend_other', user_id: '1013', name: '韩队' }])
   expect(await heard('1013', hanApp)).toMatchObject([{ type: 'message_box' }, { type: 'Msg_agree_friend_min', code: 'msg_friend_agree', user_id: '1001' }])
-  expect((await listsOf(lin)).contacts.friend[1].list.map(row => row.name)).toContain('韩队')
+  expect((await listsOf(lin)).contacts.friend[1]?.list.map(row => row.name)).toContain('韩队')
   expect((await call('/live-chat/add', askFriend('1013'), lin)).code).toBe('2001')
 })
 
@@ -214,7 +214,7 @@ it.each([
     await answer(jie, 'agree')
   }
   expect(await heard('1001', app)).toMatchObject([{ type: 'add_in_group', group_id, data: verified ? '1' : '0' }])
-  expect((await listsOf(lin)).contacts.group[1].list.map(row => row.id)).toContain(group_id)
+  expect((await listsOf(lin)).contacts.group[1]?.list.map(row => row.id)).toContain(group_id)
 })
 
 it('has 小米 answer by herself', async () => {

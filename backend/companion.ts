@@ -59,8 +59,8 @@ export function answer(user_id: string, { receiver_id, message, status }: { rece
   if (/红包/.test(message))
     later(`coins ${user_id}`, () => handCoins(user_id, 18), 1500)
   const lines = status === messageKind.pictures ? toPictures : /[?？吗]/.test(message) ? toQuestions : toWords
-  const [, wanted] = things.find(([asked]) => asked.test(message)) ?? (++answers % 4 ? [] : things[answers / 4 % things.length])
-  write(user_id, wanted ?? { message: lines[messages.length % lines.length] }, 2000)
+  const thing = things.find(([asked]) => asked.test(message)) ?? (++answers % 4 ? undefined : things[answers / 4 % things.length])
+  write(user_id, thing?.[1] ?? { message: lines[messages.length % lines.length]! }, 2000)
 }
 
 /** A gift gets one in return. */

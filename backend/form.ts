@@ -38,8 +38,8 @@ export function readFields(entries: Iterable<[string, string | File]>): Fields {
     }
     parent[last] = value
   }
-  for (const name in fields)
-    fields[name] = withLists(fields[name])
+  for (const [name, field] of Object.entries(fields))
+    fields[name] = withLists(field)
   return fields
 }
 
@@ -47,7 +47,7 @@ export function readFields(entries: Iterable<[string, string | File]>): Fields {
 function withLists(field: Field): Field {
   if (!isRecord(field))
     return field
-  for (const name in field)
-    field[name] = withLists(field[name])
+  for (const [name, part] of Object.entries(field))
+    field[name] = withLists(part)
   return Object.keys(field).every((name, index) => name === String(index)) ? Object.values(field) : field
 }

@@ -5,7 +5,7 @@ import { reset } from './world/table'
 
 beforeEach(reset)
 
-const coins = () => ['1001', '1002', '1014'].map(user_id => balanceOf(user_id, 'coins'))
+const coins = () => [balanceOf('1001', 'coins'), balanceOf('1002', 'coins'), balanceOf('1014', 'coins')] as const
 const gift = [
   { user_id: '1001', account: 'coins', amount: -100, title: '送出礼物' },
   { user_id: '1014', account: 'coins', amount: 70, title: '收到礼物' },

@@ -5,7 +5,7 @@ import { metres, places } from './world/places'
 export function mapService(url: URL): object | undefined {
   const path = url.pathname.replace(/^\/map/, '')
   if (path === '/v3/geocode/regeo') {
-    const [longitude, latitude] = (url.searchParams.get('location') ?? '').split(',').map(Number)
+    const [longitude = Number.NaN, latitude = Number.NaN] = (url.searchParams.get('location') ?? '').split(',').map(Number)
     return Number.isFinite(longitude) && Number.isFinite(latitude)
       ? { status: '1', info: 'OK', regeocode: addressAt(longitude, latitude) }
       : { status: '0', info: 'INVALID_PARAMS' }
@@ -19,7 +19,7 @@ function addressAt(longitude: number, latitude: number) {
   const near = places
     .map(place => ({ place, distance: metres(place, longitude, latitude) }))
     .sort((a, b) => a.distance - b.distance)
-  const { province, city, district, township, street, name } = near[0].place
+  const { province, city, district, township, street, name } = near[0]!.place
   return {
     formatted_address: `${city === province ? '' : province}${city}${district}${township}${name === city ? street : name}`,
     addressComponent: { country: '中国', province, city, district, township },

@@ -21,7 +21,7 @@ it('signs in with a password or a code, and opens accounts for new numbers', asy
   expect(data).toMatchObject({ res: 'success', name: '用户5678', complete_information: '0' })
   expect((await call('/logreg/sign', newcomer)).data.user_id).toBe(data.user_id)
 
-  for (const [name, value] of [['pwd', 'zolvan124'], ['pwd', ''], ['code', '000000']])
+  for (const [name, value] of [['pwd', 'zolvan124'], ['pwd', ''], ['code', '000000']] as const)
     expect((await call('/logreg/sign', { username: '13800000001', app: '1', [name]: value })).code).toBe(2001)
   // The new account has no password yet: an empty one must not open it.
   expect((await call('/logreg/sign', { username: '13912345678', pwd: '', app: '1' })).code).toBe(2001)

@@ -29,7 +29,7 @@ export { keysOf } from './signature'
 export function createBackend(keys: SigningKeys = local) {
   async function handle(request: IncomingMessage, response: ServerResponse) {
     const url = new URL(`http://local${request.url}`)
-    const [, root, path] = url.pathname.match(/^\/(api|media|dev|map|face)(\/.*)$/) ?? []
+    const [, root, path = ''] = url.pathname.match(/^\/(api|media|dev|map|face)(\/.*)$/) ?? []
     try {
       const reply = root === 'dev' ? await devCall(request, url) : root === 'map' && mapService(url)
       if (reply)

@@ -12,7 +12,7 @@ function tune(seconds: number, pitch: number) {
   return Int16Array.from({ length: seconds * rate }, (_, index) => {
     const time = index / rate
     const beat = Math.floor(time * 2)
-    const note = scale[(beat * 7 + seconds) % scale.length]
+    const note = scale[(beat * 7 + seconds) % scale.length]!
     return 9000 * Math.exp(-5 * (time * 2 - beat)) * Math.sin(2 * Math.PI * note * pitch * time)
   })
 }

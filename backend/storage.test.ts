@@ -50,7 +50,7 @@ it('gives players the part that they ask for, and a still of a video', async () 
 it('never serves an upload as a page of the app', async () => {
   const login = await signIn()
   const script = '<svg xmlns="http://www.w3.org/2000/svg"><script>alert(1)</script></svg>'
-  for (const [name, type] of [['x.html', 'application/octet-stream'], ['x.SVG', 'image/svg+xml'], ['x.png', 'image/png'], ['../x', 'application/octet-stream']]) {
+  for (const [name, type] of [['x.html', 'application/octet-stream'], ['x.SVG', 'image/svg+xml'], ['x.png', 'image/png'], ['../x', 'application/octet-stream']] as const) {
     const { data } = await send('/public/dow', name, script, login)
     for (const base of ['/api/', '/media/']) {
       const { status, headers } = await open(base + data)

@@ -160,7 +160,7 @@ test('sends pictures in the order chosen; of a failed message only what is missi
   await phone.page.getByRole('button', { name: '确认' }).click()
   await expect.poll(() => sent(phone, '/live-chat/casual-chat')).toMatchObject([{ status: '15', message: '[图片]' }])
   expect(await uploads()).toHaveLength(4)
-  const [{ bz }] = await sent(phone, '/live-chat/casual-chat') as { bz: string }[]
+  const [{ bz }] = await sent(phone, '/live-chat/casual-chat') as [{ bz: string }]
   expect(JSON.parse(bz!).url).toHaveLength(3)
 })
 
@@ -176,7 +176,7 @@ test('a circle gets the pictures that arrived, with a few words', async ({ phone
   await phone.top.getByRole('textbox').fill('今晚的场地')
   await button(phone, '确认发送').click()
   await expect.poll(() => sent(phone, '/live-chat/room-chat')).toHaveLength(1)
-  const [{ bz }] = await sent(phone, '/live-chat/room-chat') as { bz: string }[]
+  const [{ bz }] = await sent(phone, '/live-chat/room-chat') as [{ bz: string }]
   expect(JSON.parse(bz!)).toMatchObject({ remark: '今晚的场地', url: [expect.any(String), expect.any(String)] })
 })
 
@@ -207,7 +207,7 @@ test('speaks: holds to talk, lets go above to cancel, and hears of failures', as
   await hold(900, 400)
   await hold(2300)
   await expect.poll(durations).toEqual([2])
-  const [{ status, message, bz }] = await sent(phone, '/live-chat/casual-chat') as Record<string, string>[]
+  const [{ status, message, bz }] = await sent(phone, '/live-chat/casual-chat') as [Record<string, string>]
   expect([status, message]).toEqual(['19', '[语音]'])
   expect(JSON.parse(bz!).url).toMatch(/^Upload\/\d{4}\/\d\d\/\d\d\/.+\.(?:m4a|webm)$/)
   // A minute is all: then it leaves by itself.

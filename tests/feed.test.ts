@@ -157,7 +157,7 @@ test('only finished files leave with a post, and a lost video leaves the words',
   await phone.top.getByRole('radio', { name: '仅自己可见' }).click()
   await button(phone, '发布').click()
   await phone.shows('pages/dynamic/index')
-  const [{ fields }] = await phone.requests('/dynamic/release-dynamic')
+  const { fields } = (await phone.requests('/dynamic/release-dynamic'))[0]!
   expect(fields).toEqual({ jurisdiction: '2', code: '1', content: '只有字', sync_note: '1', type: '' })
 
   await phone.open(release)

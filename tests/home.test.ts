@@ -192,7 +192,7 @@ test('asks for the place once, and greets when it knows it', async ({ phone }) =
   await greeting.getByRole('checkbox').first().click()
   await greeting.getByRole('button', { name: '一键招呼' }).click()
   await told(phone, '操作成功，可前往 “消息” 查看')
-  const [{ fields }] = await phone.requests('/live-chat/one-click-greeting')
+  const { fields } = (await phone.requests('/live-chat/one-click-greeting'))[0]!
   expect(fields.message).toBe('看到你也在附近，打个招呼')
   expect(fields.receiver_id.length).toBeGreaterThan(1)
   await expect(question).toHaveCount(0)

@@ -96,7 +96,7 @@ test('a report leaves with its evidence, which the server keeps', async ({ phone
     expect(await phone.requests('/report/report')).toHaveLength(1)
   }).toPass()
   await phone.shows('pages/user/details')
-  const [{ fields }] = await phone.requests('/report/report')
+  const { fields } = (await phone.requests('/report/report'))[0]!
   expect(fields).toMatchObject({ user_id: '1010', type: '5', content: '一直发广告', path: expect.stringMatching(/./) })
   expect((await phone.requests()).filter(({ path }) => /del/.test(path))).toEqual([])
 })

@@ -1,3 +1,4 @@
+import { own } from '../own'
 import { readCover } from './cover'
 import { svg } from './icons'
 
@@ -19,9 +20,10 @@ const ART = 360
 
 /** A wide picture with words: what waits behind it. */
 export function drawBanner(name: string) {
-  if (!Object.hasOwn(banners, name))
+  const banner = own(banners, name)
+  if (!banner)
     return undefined
-  const { title, line, cover, ground, top } = banners[name]
+  const { title, line, cover, ground, top } = banner
   const art = readCover(cover)!.replace(/^<svg[^>]*>/, `<svg x="${WIDTH - ART}" width="${ART}" height="${HEIGHT}" viewBox="0 ${top} 800 600" preserveAspectRatio="xMidYMid slice">`)
   return svg(WIDTH, HEIGHT, `<path fill="${ground}" d="M0 0h${WIDTH}v${HEIGHT}H0z"/>${art}
 <linearGradient id="fade"><stop stop-color="${ground}"/><stop offset="1" stop-color="${ground}" stop-opacity="0"/></linearGradient>

@@ -6,5 +6,5 @@ const pastels = ['e3e8ff', 'dff5f1', 'ffe9d6', 'ffe4ec', 'efe6ff', 'fff3cf']
 /** A drawn person: the same one for the same seed. */
 export function drawFace(seed: string) {
   const number = [...seed].reduce((sum, letter) => sum + letter.codePointAt(0)!, 0)
-  return createAvatar(notionists, { seed, size: 240, backgroundColor: [pastels[number % pastels.length]] }).toString()
+  return createAvatar(notionists, { seed, size: 240, backgroundColor: [pastels[number % pastels.length]!] }).toString()
 }

@@ -1,4 +1,5 @@
 import { createRequire } from 'node:module'
+import { own } from '../own'
 
 interface Icons { icons: Record<string, { body: string }>, aliases?: Record<string, { parent: string }> }
 
@@ -8,8 +9,8 @@ const sets: Record<string, Icons> = {}
 
 function bodyOf(set: 'fluent-emoji-flat' | 'ph', name: string): string | undefined {
   const { icons, aliases } = sets[set] ??= require(`@iconify-json/${set}/icons.json`) as Icons
-  const known = aliases && Object.hasOwn(aliases, name) ? aliases[name].parent : name
-  return Object.hasOwn(icons, known) ? icons[known].body : undefined
+  const known = own(aliases ?? {}, name)?.parent ?? name
+  return own(icons, known)?.body
 }
 
 /** An emoji as a group of the given size, its top left corner at x, y. */

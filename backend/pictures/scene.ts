@@ -11,8 +11,8 @@ function slope(light: string, deep: string) {
 }
 
 /** A cover: emoji over hills of light. */
-export function drawScene([shape, ground, emoji = '']: string[]) {
-  const [first, second] = emoji.split('_')
+export function drawScene([shape = '', ground = '', emoji = '']: string[]) {
+  const [first = '', second] = emoji.split('_')
   if (!Object.hasOwn(shapes, shape) || !Object.hasOwn(grounds, ground))
     return undefined
   const [width, height] = shapes[shape as Shape]
@@ -31,7 +31,7 @@ ${wave(height * 0.68, 70, 0.16)}${wave(height * 0.84, 50, 0.2)}
 }
 
 /** A circle's picture: one emoji on a pale ground. */
-export function drawBadge([ground, emoji]: string[]) {
+export function drawBadge([ground = '', emoji = '']: string[]) {
   if (!Object.hasOwn(grounds, ground))
     return undefined
   const [light, deep] = grounds[ground as Ground]

@@ -1,3 +1,4 @@
+import { own } from '../own'
 import { grounds } from './address'
 import { readCover } from './cover'
 import { expressions, expressionsV2 } from './expressions'
@@ -95,7 +96,7 @@ export function drawStatic(name: string): string | undefined {
   const face = (set ? expressionsV2 : expressions)[Number(number)]
   if (face)
     return emoji(face)()
-  return Object.hasOwn(drawings, name) ? drawings[name]() : undefined
+  return own(drawings, name)?.()
 }
 
 function logo() {

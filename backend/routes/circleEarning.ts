@@ -104,6 +104,6 @@ function keepShares(circle: string, user_id: string, value: Form<ShareEntry>[] =
 
 /** The beginning of a day, or of one after it; NaN for what is no day. */
 function midnight(day: string, later = 0) {
-  const [year, month, date] = /^\d{4}-\d\d-\d\d$/.test(day) ? day.split('-').map(Number) : []
+  const [year = Number.NaN, month = 1, date = 1] = /^\d{4}-\d\d-\d\d$/.test(day) ? day.split('-').map(Number) : []
   return new Date(year, month - 1, date + later).getTime()
 }

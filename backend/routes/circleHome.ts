@@ -32,7 +32,7 @@ export const circleHome: Handlers<keyof CircleHomeEndpoints> = {
         QR_code: circleCode(circle.number),
         url: circleLink(circle.number),
         urlI: `/pages/subPack/chat/room/set-up?id=${circle.id}`,
-        master_id: circle.members[0],
+        master_id: circle.members[0]!,
         is_love: circle.circle_type === '1' ? '1' : '0',
         notice_set: circle.mutedBy.includes(user.user_id) ? '0' : '1',
         fees: '',
@@ -58,16 +58,21 @@ export const circleHome: Handlers<keyof CircleHomeEndpoints> = {
 
 /** What people look for first comes first; two kinds would bear the name of a tab of the room's own. */
 const tabs = [
-  ...['1', '3', '2', '4'].map(label => ({ id: contentKinds[label].tab, title: contentKinds[label].title })),
+  ...['1', '3', '2', '4'].map(label => tabOf(label)),
   { id: '5', title: '视频' },
   { id: '6', title: '图片' },
   { id: '7', title: '语音' },
   ...['7', '6', '10', '5', '8', '9', '14', '13', '11', '12', '15', '99']
-    .map(label => ({ id: contentKinds[label].tab, title: { 11: '热聊', 12: '短片' }[label] ?? contentKinds[label].title })),
+    .map(label => tabOf(label, { 11: '热聊', 12: '短片' }[label])),
 ]
 
+function tabOf(label: string, name?: string) {
+  const { tab, title } = contentKinds[label]!
+  return { id: tab, title: name ?? title }
+}
+
 function contentsIn(circle: CircleOfPeople, tab: string) {
-  return contents.filter(({ room_id, label_id }) => room_id === circle.id && contentKinds[label_id].tab === tab)
+  return contents.filter(({ room_id, label_id }) => room_id === circle.id && contentKinds[label_id]!.tab === tab)
 }
 
 const tagsOf = (circle: CircleOfPeople, tab: string) => [...new Set(contentsIn(circle, tab).flatMap(({ tags }) => tags))]
@@ -101,7 +106,7 @@ function itemFor(content: Content, reader: string): CircleItem {
     case contentKind.activity:
     case contentKind.groupBuy:
     case contentKind.lesson:
-      return { ...common, user_id, name, picture, sex, type: contentKinds[label_id].title, cover: row.file, address: content.address, time: timeOf(content) }
+      return { ...common, user_id, name, picture, sex, type: contentKinds[label_id]!.title, cover: row.file, address: content.address, time: timeOf(content) }
     case contentKind.goods:
       return { ...common, type_str: tags, type_advantage_str: offersOf(content), money: money(content.money) }
     case contentKind.love:

@@ -6,7 +6,7 @@ import { balanceOf } from '../world/ledger'
 
 const { call, signIn, connect } = useBackend()
 
-const coins = (...ids: string[]) => ids.map(id => balanceOf(id, 'coins'))
+const coins = <Ids extends string[]>(...ids: Ids) => ids.map(id => balanceOf(id, 'coins')) as { [I in keyof Ids]: number }
 const between = { group_id: '', source: '', source_id: '' }
 
 it('takes the price and hands the gift to everybody but the giver', async () => {

@@ -8,7 +8,7 @@ import { friendship } from '../world/friends'
 import { balanceOf, book } from '../world/ledger'
 import { people, personOf } from '../world/people'
 
-const phrases = ['你好呀，周末一起运动吗？', '看到你也在附近，打个招呼', '最近在找搭子，方便认识一下吗？']
+const phrases: [string, ...string[]] = ['你好呀，周末一起运动吗？', '看到你也在附近，打个招呼', '最近在找搭子，方便认识一下吗？']
 
 export const home: Handlers<keyof HomeEndpoints> = {
   'GET /guidance-prompts/index': ({ user, params }) => {

@@ -96,7 +96,7 @@ export const persons: Handlers<keyof PeopleEndpoints> = {
       book({ user_id: user.user_id, account: 'coins', amount: -MATCH_PRICE, title: '匹配搭子' })
     }
     return {
-      details: detailsOf(candidates[(page * 7 + 1) % candidates.length], user.user_id),
+      details: detailsOf(candidates[(page * 7 + 1) % candidates.length]!, user.user_id),
       reminder: page === 1 ? `每天前${FREE}次匹配免费，会员不限次数` : '',
       lug_money: isFree(page + 1) ? '' : MATCH_PRICE,
     }
@@ -131,7 +131,7 @@ export const persons: Handlers<keyof PeopleEndpoints> = {
     const mine = contentsBy(user.user_id)
     const kinds = Object.keys(contentKinds).filter(id => mine.some(({ label_id }) => label_id === id))
     return {
-      label_list: [{ id: '', title: '全部' }, ...kinds.map(id => ({ id, title: contentKinds[id].title }))],
+      label_list: [{ id: '', title: '全部' }, ...kinds.map(id => ({ id, title: contentKinds[id]!.title }))],
       list: pageOf(mine.filter(({ label_id }) => !params.label_id || label_id === params.label_id), params).map(content =>
         ({ ...ownRow(content), ...content.appears && { is_del: 2, scheduled_release: content.appears } })),
     }
@@ -160,7 +160,7 @@ export const persons: Handlers<keyof PeopleEndpoints> = {
     const { chat_money = '', chat_money_gift_id: gift = '', chat_money_audio = '', chat_money_video = '' } = params
     if ([chat_money, chat_money_audio, chat_money_video].some(price => price && !/^(?:-1|\d{1,5})$/.test(price)))
       refuse(2001, '请输入正确的金额')
-    const price = callPrices.find(price => price.user_id === user_id) ?? callPrices[callPrices.push({ ...priceOf(user_id) }) - 1]
+    const price = callPrices.find(price => price.user_id === user_id) ?? callPrices[callPrices.push({ ...priceOf(user_id) }) - 1]!
     Object.assign(price, {
       audio: Number(chat_money_audio) ? '1' : '',
       video: Number(chat_money_video) ? '1' : '',
@@ -249,7 +249,7 @@ function circleRows(user_id: string, reader?: string): PersonCircle[] {
     return {
       id,
       name,
-      master_id: members[0],
+      master_id: members[0]!,
       member: members.slice(0, 4).flatMap(id => personOf(id) ?? []).map(({ user_id, picture }) => ({ user_id, picture })),
       ...newsOf(reader, id),
       content_last: lastWords(id) || introduction,

@@ -1,6 +1,7 @@
 import type { PublicEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import { refuse, reply } from '../handler'
+import { own } from '../own'
 import { agreements, reportNotice } from '../world/agreements'
 import { people } from '../world/people'
 import { reports } from '../world/peopleLife'
@@ -9,7 +10,7 @@ import { checkNumber } from './account'
 
 export const open: Handlers<keyof PublicEndpoints> = {
   'GET /public/get-user-agreement': ({ params }) =>
-    Object.hasOwn(agreements, params.code) ? agreements[params.code] : refuse(2001, '协议不存在'),
+    own(agreements, params.code) ?? refuse(2001, '协议不存在'),
   'POST /public/short-message': ({ user, params }) => {
     checkNumber(params.tel ?? user?.phone ?? refuse(2001, '请先登录'))
     return reply(2002, '', '验证码已发送')

@@ -22,7 +22,7 @@ export const upload: Handlers<keyof UploadEndpoints> = {
   'GET /public/oss-configuration': ({ user, origin }) => ({ url: `${origin}/media/`, ...bucketKey(ownerOf(user)) }),
   'POST /public/dow': ({ user, params }) => keepForm(params, user),
   'POST /public/dow64': ({ user, params }) => {
-    const [, type, data] = params.image?.match(/^data:image\/(png|jpeg|webp);base64,(.+)$/) ?? refuse(2001, '图片格式不正确')
+    const [, type, data = ''] = params.image?.match(/^data:image\/(png|jpeg|webp);base64,(.+)$/) ?? refuse(2001, '图片格式不正确')
     return keep(new Blob([Buffer.from(data, 'base64')]), `.${type}`, user)
   },
   'POST /chat/chat-upload-img': ({ user, params }) => ({ url: keepForm(params, user) }),

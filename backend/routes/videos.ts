@@ -22,11 +22,11 @@ export const videos: Handlers<keyof VideoEndpoints> = {
 }
 
 function videoFor(video: Content, reader: string): CircleVideo {
-  const { id, label_id, room_id, user_id, files: [{ url }], likedBy, fans } = video
+  const { id, label_id, room_id, user_id, files, likedBy, fans } = video
   return {
     id,
     label_id,
-    src: url,
+    src: files[0]!.url,
     user_id,
     picture: personOf(user_id)!.picture,
     content: textOf(video) || titleOf(video),

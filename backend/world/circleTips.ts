@@ -4,20 +4,19 @@ const inApp = '?jumpMethod=local&Popup=no'
 
 /** Ways to pages for those who lead circles, or want to. Most of them have no other way in. */
 export function circleTip({ circle, reviews = false }: { /** One that the reader owns. */ circle?: string, /** The reader works for the app. */ reviews?: boolean }): Partial<Message> {
-  const pages = [
+  return tip([
     ['去圈子发布内容', 'release/circleRelease', ''],
     ...circle ? [feesOf(circle)] : [],
     ['圈子数据', 'subPack/user/circle/circleData', ''],
     ['报名成为圈主', 'subPack/user/circle/circleLeaderEnroll', ''],
-    ...reviews ? [['圈子付费审核', 'subPack/user/review/circleFee', '']] : [],
-  ]
-  return tip(pages)
+    ...reviews ? [['圈子付费审核', 'subPack/user/review/circleFee', ''] as const] : [],
+  ])
 }
 
 export const feesTip = (circle: string) => tip([feesOf(circle)])
 
-const feesOf = (circle: string) => ['圈子收费设置', 'subPack/chat/room/circleFees', `&id=${circle}`]
+const feesOf = (circle: string) => ['圈子收费设置', 'subPack/chat/room/circleFees', `&id=${circle}`] as const
 
-function tip(pages: string[][]): Partial<Message> {
+function tip(pages: (readonly [text: string, page: string, query: string])[]): Partial<Message> {
   return { status: '18', btnArr: pages.map(([btn_text, page, query]) => ({ btn_text, btn_type: '1', btn_url: `/pages/${page}${inApp}${query}` })) }
 }

@@ -18,7 +18,7 @@ const looks = [
   ...['river-run', 'road-cycling', 'mountain-hike', 'night-camp', 'fishing-at-dawn', 'surfing', 'snowy-summit', 'climbing-wall', 'skate-park'],
   ...['yoga-window', 'gym-weights', 'board-game-night', 'dog-walk', 'coffee-after-training', 'park-concert', 'old-town', 'picnic'],
 ]
-export const lookOf = (kind: string) => cover(looks[Number(kind) - 1])
+export const lookOf = (kind: string) => cover(looks[Number(kind) - 1] ?? 'picnic')
 
 export interface CircleOfPeople extends Circle {
   /** The first one leads it. */

@@ -3,7 +3,7 @@ export const minutesAgo = (minutes: number) => Date.now() - minutes * 60_000
 /** A time of day, some days ago: `daysAgo(1, '20:15')`. */
 export function daysAgo(days: number, time: string) {
   const date = new Date()
-  const [hours, minutes] = time.split(':').map(Number)
+  const [hours = 0, minutes] = time.split(':').map(Number)
   date.setDate(date.getDate() - days)
   return date.setHours(hours, minutes, 0, 0)
 }

@@ -34,13 +34,13 @@ export function talkOn(on: string, count: number, seed: number, repliesToFirst =
       id: `${seed}${String(index).padStart(2, '0')}`,
       on,
       from,
-      text: words[(seed + index) % words.length],
+      text: words[(seed + index) % words.length]!,
       at,
       replies: Array.from({ length: replies }, (_, reply) => ({
         id: `${seed}${String(index).padStart(2, '0')}${String(reply).padStart(2, '0')}`,
         from: person(index + reply + 1),
         to: reply ? person(index + reply) : from,
-        text: answers[(seed + reply) % answers.length],
+        text: answers[(seed + reply) % answers.length]!,
         at: at + 30_000,
       })),
     }

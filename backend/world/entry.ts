@@ -154,7 +154,7 @@ export function joinTerms(room_id: string, user_id: string): JoinTerms {
     name,
     picture,
     circle_charges: price || packages ? '1' : '2',
-    zv_currency: String(price || packages?.[0].money || 0),
+    zv_currency: String(price || packages?.[0]?.money || 0),
     zv_currency_type: packages ? '1' : '0',
     zv_currency_type_state: inReview ? '3' : '1',
     zv_currency_time: packages?.map(({ title, money_time: value }) => ({ title, value })) ?? [],

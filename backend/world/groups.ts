@@ -28,4 +28,4 @@ export const feedbackGroups = [
 export const services = [
   { id: '901', name: 'Zolvan客服', picture: badge('teal', 'waving-hand') },
   { id: '902', name: '活动小助手', picture: badge('yellow', 'bell') },
-]
+] as const

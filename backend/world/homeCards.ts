@@ -88,7 +88,7 @@ function contentCard(content: Content, user_id = ''): PostCard {
   // Some have only words.
   const file = files[0] ?? { code: '1', url: circleOf(room_id)?.cover ?? '' }
   const query: Record<string, string> = file.code === '2' ? { id, label_id, src: file.url } : { id, code: label_id }
-  const page = file.code === '2' ? '/pages/subPack/util/playVideo/videoListPlay' : contentKinds[label_id].page
+  const page = file.code === '2' ? '/pages/subPack/util/playVideo/videoListPlay' : contentKinds[label_id]!.page
   return {
     room: '',
     id,

@@ -29,7 +29,7 @@ function later(time: number, months: number) {
   return date.getTime()
 }
 
-export const plans: MemberPlan[] = [
+export const plans: [MemberPlan, ...MemberPlan[]] = [
   { id: 'zv_member_1', money: '38', money_time: 1, title: '1个月', money_str: '每天约1.27元' },
   { id: 'zv_member_3', money: '98', money_time: 3, title: '3个月', money_title: '最多人选', money_str: '每天约1.09元' },
   { id: 'zv_member_12', money: '298', money_time: 12, title: '12个月', money_title: '最划算', money_str: '每天约0.82元' },

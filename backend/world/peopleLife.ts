@@ -69,7 +69,7 @@ const hours = [
 export function partnerTypes(owner: string, ids: string[]) {
   return labels.filter(({ id }) => ids.includes(id)).map(({ id, type }) => {
     const price = hours.find(hour => hour.owner === owner && hour.label === id)
-    return { id, type, cover: cover(looks[type]), ...price && { money: price.money } }
+    return { id, type, cover: cover(looks[type]!), ...price && { money: price.money } }
   })
 }
 

@@ -49,7 +49,7 @@ export async function searchPlaces(keywords: string): Promise<MapPlace[]> {
 
 function toPlaces(pois: Poi[] = []): MapPlace[] {
   return pois.map(({ id, name, cityname, adname, address, location }) => {
-    const [longitude, latitude] = location.split(',')
+    const [longitude = '', latitude = ''] = location.split(',')
     return { id, name, address: [cityname, adname, address].filter(isText).join(''), longitude, latitude }
   })
 }

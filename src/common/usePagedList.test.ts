@@ -27,7 +27,7 @@ it.each<[string, RowsPage<string>[], number]>([
   ['a flag', [{ list: ['a'], more: true }, { list: ['b'], more: false }], 2],
   ['a record without rows', [{ count: 0 }], 0],
 ])('ends with %s', async (_, pages, rows) => {
-  const load = vi.fn((page: number) => pages[page - 1])
+  const load = vi.fn((page: number) => pages[page - 1]!)
   const list = usePagedList(load)
   for (let i = 0; i < 5; i++)
     await list.next()
@@ -40,7 +40,7 @@ it('keeps the rows while it reloads, and drops answers that come too late', asyn
   const { calls, load } = server()
   const list = usePagedList(load)
   void list.next()
-  calls[0].answer(full)
+  calls[0]!.answer(full)
   await vi.waitFor(() => expect(list.state).toBe('idle'))
 
   void list.next()
@@ -48,12 +48,12 @@ it('keeps the rows while it reloads, and drops answers that come too late', asyn
   expect(calls).toHaveLength(2)
   const first = list.reload()
   const second = list.reload()
-  calls[1].answer(['late page 2'])
-  calls[2].fail('late failure')
+  calls[1]!.answer(['late page 2'])
+  calls[2]!.fail('late failure')
   await new Promise(resolve => setTimeout(resolve))
   expect(list).toMatchObject({ rows: full, state: 'loading', page: 1 })
 
-  calls[3].answer(['new'])
+  calls[3]!.answer(['new'])
   await Promise.all([first, second])
   expect(list).toMatchObject({ rows: ['new'], state: 'ended' })
 

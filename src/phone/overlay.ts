@@ -14,8 +14,11 @@ export interface Overlay {
 export const overlays = shallowReactive<Overlay[]>([])
 let lastId = 0
 
+/** How a view is fetched that takes these props. */
+export type LoadView<Props> = () => Promise<{ default: new (...args: any[]) => { $props: Props } }>
+
 /** Shows a view until it emits `close` or the back key closes it; resolves with what it closed with. */
-export async function showOverlay<T>(load: () => Promise<{ default: Component }>, props: object = {}, signs: Signs = 'dark'): Promise<T | undefined> {
+export async function showOverlay<Props extends object, T>(load: LoadView<Props>, props: NoInfer<Props>, signs: Signs = 'dark'): Promise<T | undefined> {
   const { default: component } = await load()
   return new Promise((resolve) => {
     const overlay: Overlay = {

@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { defineComponent } from 'vue'
 import { device } from '@/phone/device'
 import { request } from '@/phone/http'
 import { overlays } from '@/phone/overlay'
@@ -18,7 +19,7 @@ const service = vi.mocked(request)
 const address = { regeocode: { formatted_address: '浙江省杭州市西湖区', addressComponent: { city: '杭州市', district: '西湖区' } } }
 
 beforeEach(async () => {
-  setUpMap({ place: async () => ({ default: {} }), picker: async () => ({ default: {} }) })
+  setUpMap({ place: async () => ({ default: defineComponent({}) }), picker: async () => ({ default: defineComponent({}) }) })
   setActivePinia(createPinia())
   vi.useFakeTimers()
   vi.spyOn(device, 'info').mockReturnValue({ ...device.info(), osName: 'android' })
@@ -38,7 +39,7 @@ describe('the way to a place', () => {
 
   it('keeps its destination whatever the place is called', async () => {
     await $map.openNavigation(to)
-    const { searchParams } = new URL(phone.opened[0])
+    const { searchParams } = new URL(phone.opened[0]!)
     expect(phone.opened[0]).toMatch(/^amapuri:\/\/route\/plan\?sourceApplication=zolvan&sid=A&slat=30.25&slon=120.15&/)
     expect([...searchParams.keys()].filter(key => key === 'dlat')).toHaveLength(1)
     expect(Object.fromEntries(searchParams)).toMatchObject({ ...to, sname: '当前位置', dev: '0', t: '0' })
@@ -61,7 +62,7 @@ describe('the way to a place', () => {
     vi.mocked(device.info).mockReturnValue({ ...device.info(), osName: 'ios' })
     const closed = $map.openNavigation(to)
     await vi.waitFor(() => expect(overlays).toHaveLength(1))
-    expect(overlays[0].props).toEqual({ latitude: to.dlat, longitude: to.dlon, name: to.dname })
+    expect(overlays[0]?.props).toEqual({ latitude: to.dlat, longitude: to.dlon, name: to.dname })
     expect(ui.loading).toBeUndefined()
     dismissTopmost()
     await closed

@@ -1,5 +1,5 @@
-import type { Component } from 'vue'
 import type { Position } from '@/phone/location'
+import type { LoadView } from '@/phone/overlay'
 import { device } from '@/phone/device'
 import { hasApp, openApp } from '@/phone/outside'
 import { showOverlay } from '@/phone/overlay'
@@ -13,8 +13,9 @@ type Degrees = number | string
 
 export interface ChosenPlace { name: string, address: string, latitude: Degrees, longitude: Degrees }
 
-type Load = () => Promise<{ default: Component }>
-let screens: { place: Load, picker: Load }
+interface Place { latitude: Degrees, longitude: Degrees, name?: string, address?: string }
+
+let screens: { place: LoadView<Place>, picker: LoadView<Partial<Pick<Place, 'latitude' | 'longitude'>>> }
 
 /** The map's two screens lie on a higher floor. */
 export function setUpMap(given: typeof screens) {
@@ -22,7 +23,7 @@ export function setUpMap(given: typeof screens) {
 }
 
 /** A place on the phone's map, over the whole screen. */
-export function showPlace(place: { latitude: Degrees, longitude: Degrees, name?: string, address?: string }): Promise<void> {
+export function showPlace(place: Place): Promise<void> {
   return showOverlay(screens.place, place)
 }
 

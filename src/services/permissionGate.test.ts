@@ -55,7 +55,7 @@ describe('the gate before using the place', () => {
   it('leads to the settings', async () => {
     start('ios', 'refused')
     await mayUse(['location'])
-    ui.dialogs[0].answer(true)
+    ui.dialogs[0]!.answer(true)
     await vi.waitFor(() => expect(phone.opened).toEqual(['settings']))
   })
 })
@@ -111,7 +111,7 @@ it('explains a question that stays open, and only such a one', async () => {
   expect(explanation.value).toBeUndefined()
   await vi.advanceTimersByTimeAsync(1)
   expect(explanation.value?.title).toBe('位置权限使用说明')
-  ui.dialogs[0].answer(true)
+  ui.dialogs[0]!.answer(true)
   expect(await asked).toBe(1)
   expect(explanation.value).toBeUndefined()
 

@@ -88,7 +88,7 @@ it('signs videos, sends them one by one, and ends the run at one that cannot be 
   const { heard, fail, success } = listen()
   fileUpload({ fileType: 'video', mode: 'chat-image', fail, success })
   await flush()
-  const [{ fields, url }] = sent()
+  const { fields, url } = sent()[0]!
   const { key, policy, signature } = fields as Record<string, string>
   expect(key).toMatch(/^Im\/\d{4}-\d\d-\d\d\/[A-Za-z2-8]{10}_\d{13}\.MOV$/)
   expect(signature).toBe(createHmac('sha1', 'secret').update(policy!).digest('base64'))

@@ -12,7 +12,7 @@ it.each(['\uE606', 'E606', 'e606', 'icon-jiantoushang1', 'icon-jigou_wushuju', '
 
 it('draws every own icon with one that exists', () => {
   expect(own).toHaveLength(58 + 4)
-  expect(own.map(([,, name]) => name).filter(name => !icons.icons[name])).toEqual([])
+  expect(own.map(([,, name = '']) => name).filter(name => !icons.icons[name])).toEqual([])
 })
 
 it.each([

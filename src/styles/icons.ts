@@ -14,14 +14,14 @@ export function iconClass(name: string, filled = false) {
 
 /** The icons that a source file names: in `<zv-icon name="…">`, in `icon="…"` of the others and, for tables, after `icon:`. */
 export function iconsIn(source: string) {
-  const names = [...source.matchAll(/\bicon: '([\w-]+)'/g)].map(match => match[1])
+  const names = [...source.matchAll(/\bicon: '([\w-]+)'/g)].map(([, name = '']) => name)
   const attributes = [
     ...[...source.matchAll(/<zv-icon\b(?:"[^"]*"|[^">])*>/g)].map(([tag]) => tag.match(/(:?)\bname="([^"]*)"/) ?? []),
     ...source.matchAll(/\s(:?)icon="([^"]*)"/g),
   ]
   for (const [, bound, value] of attributes) {
     if (value)
-      names.push(...bound ? [...value.matchAll(/'([^']+)'/g)].map(match => match[1]) : [value])
+      names.push(...bound ? [...value.matchAll(/'([^']+)'/g)].map(([, name = '']) => name) : [value])
   }
   const looks = /\bfilled\b/.test(source) ? [false, true] : [false]
   return names.flatMap(name => looks.map(filled => iconClass(name, filled)))

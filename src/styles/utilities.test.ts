@@ -10,10 +10,10 @@ const uno = await createGenerator({ ...config, presets: [] })
 async function applied(classes: string, property: string, kind = 'web') {
   const { css } = await uno.generate(classes, { preflights: false })
   const values = [...css.matchAll(/^([^{\n]*)\{(.*)\}$/gm)]
-    .filter(([, selector]) => !/:(?:hover|:before)$/.test(selector) && (kind === 'native' || !selector.includes('native')))
-    .flatMap(([,, body]) => body.split(';').map(declaration => declaration.split(/:(.*)/)))
+    .filter(([, selector = '']) => !/:(?:hover|:before)$/.test(selector) && (kind === 'native' || !selector.includes('native')))
+    .flatMap(([,, body = '']) => body.split(';').map(declaration => declaration.split(/:(.*)/)))
     .filter(([name]) => name === property)
-    .map(([, value]) => value)
+    .map(([, value = '']) => value)
   return (values.findLast(value => value.endsWith('!important')) ?? values.at(-1))?.replace(' !important', '')
 }
 const rpx = (size: number) => withoutRpx(`${size}rpx`)

@@ -68,8 +68,8 @@ function coded(prefix: string, property: string, codes: string): Rule[] {
   })
 }
 
-/** name: text and ground, text darker, ground darker */
-const meanings = {
+type Colours = [plain: string, darkerText: string, darkerGround: string]
+const meanings: Record<string, Colours> = {
   primary: ['#007bff', '#0056b3', '#0062cc'],
   secondary: ['#6c757d', '#494f54', '#545b62'],
   success: ['#28a745', '#19692c', '#1e7e34'],
@@ -79,7 +79,7 @@ const meanings = {
   light: ['#f8f9fa', '#cbd3da', '#dae0e5'],
   dark: ['#343a40', '#121416', '#1d2124'],
 }
-const meaning = (make: (name: string, colours: string[]) => Rule[]) => Object.entries(meanings).flatMap(([name, colours]) => make(name, colours))
+const meaning = (make: (name: string, colours: Colours) => Rule[]) => Object.entries(meanings).flatMap(([name, colours]) => make(name, colours))
 
 const theme = '#15DDC5'
 const grey = '#dee2e6'

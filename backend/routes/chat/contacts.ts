@@ -34,7 +34,7 @@ function friendFolders(user: string) {
 function groupFolders(user: string) {
   const rows = (own: boolean) => groups
     .filter(({ members }) => members.includes(user) && (members[0] === user) === own)
-    .map(({ id, name, picture, members, verification }) => ({ id, name, avatar: picture, group_number: id, master_id: members[0], verification, friend_remark: remarkOf(user, 'group', id) }))
+    .map(({ id, name, picture, members, verification }) => ({ id, name, avatar: picture, group_number: id, master_id: members[0]!, verification, friend_remark: remarkOf(user, 'group', id) }))
   return [{ id: '1', name: '我创建的群聊', list: rows(true) }, { id: '2', name: '我加入的群聊', list: rows(false) }]
 }
 

@@ -41,7 +41,7 @@ export const filing = {
     if (!friendship(user_id, friend_id))
       refuse(2001, '对方不是您的好友')
     unfriend(user_id, friend_id)
-    for (const [one, other] of [[user_id, friend_id], [friend_id, user_id]]) {
+    for (const [one, other] of [[user_id, friend_id], [friend_id, user_id]] as const) {
       hide(entryOf(one, 'friend', other))
       push(one, { type: 'DelFriends', friend_id: other })
     }

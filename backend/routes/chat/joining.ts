@@ -15,7 +15,7 @@ export const entering: Handlers<keyof JoiningEndpoints> = {
   'POST /circle/apply-to-join': ({ user, params: { room_id, content } }) => {
     const circle = closedTo(user, room_id)
     const { asks, gift, price, packages } = conditionsOf(room_id)
-    const [owner] = circle.members
+    const owner = circle.members[0]!
     if (price || packages)
       refuse(2001, '该圈子需要付费关注')
     if (gift && !given.some(row => row.gift === gift && row.from === user.user_id && row.to === owner))
@@ -42,7 +42,7 @@ export const entering: Handlers<keyof JoiningEndpoints> = {
     const payment = { user_id: user.user_id, account: 'coins', amount: -coins, title: `关注圈子[${circle.name}]` } as const
     // Whoever is refused gets the money back: until then it is nobody's.
     if (asks) {
-      ask({ from: user.user_id, to: circle.members[0], circle: room_id, content: `申请关注圈子[${circle.name}]`, remark: '', paid: book(payment), coins })
+      ask({ from: user.user_id, to: circle.members[0]!, circle: room_id, content: `申请关注圈子[${circle.name}]`, remark: '', paid: book(payment), coins })
     }
     else {
       book(payment, entryFee(circle, coins))

@@ -18,7 +18,7 @@ export const members = {
   'GET /live-chat/feedback-group-members': ({ user, params }) => {
     const { id, asking, answering } = feedbackGroups.find(group => group.id === params.server_id) ?? refuse(2001, '反馈群不存在')
     const camp = answering.includes(user.user_id) ? 's' : asking.includes(user.user_id) ? 'y' : refuse(2001, '您不在该反馈群中')
-    return { camp, jurisdiction: '', master_id: answering[0], server_number: id, sql: { y: faces(asking), s: faces(answering) } }
+    return { camp, jurisdiction: '', master_id: answering[0]!, server_number: id, sql: { y: faces(asking), s: faces(answering) } }
   },
 
   'GET /circle/circle-entry-exit': ({ user, params: { code, circle_id } }) => {
@@ -53,7 +53,7 @@ function membersOf(gatherings: (Crowd & { blurred_avatar?: string })[], id: stri
 
 function faceOf(gatherings: (Crowd & { blurred_avatar?: string })[], id: string, reader: string): GroupData {
   const { name, picture, members, administrators, blurred_avatar } = gatherings.find(gathering => gathering.id === id) ?? refuse(2001, '会话不存在')
-  const [master_id] = members
+  const master_id = members[0]!
   const leaders = [master_id, ...administrators]
   // Where members are hidden, others see who leads, and themselves.
   const shown = blurred_avatar === '1' && !leaders.includes(reader) ? members.filter(id => id === reader || leaders.includes(id)) : members

@@ -45,7 +45,7 @@ export const joining = {
     if (group.members.includes(user.user_id))
       refuse(2001, '您已经在该群聊中')
     if (group.verification === '1')
-      ask({ from: user.user_id, to: group.members[0], group: group.id, content, remark })
+      ask({ from: user.user_id, to: group.members[0]!, group: group.id, content, remark })
     else
       join(group, user.user_id)
     return ''
@@ -121,7 +121,7 @@ export function join({ id, name, picture, members, verification }: Group, user_i
   settle(request => request.group === id && request.from === user_id)
   members.push(user_id)
   raise(user_id, 'group', id)
-  push(user_id, { type: 'add_in_group', group_id: id, group_number: id, name, picture, master_id: members[0], data: verification })
+  push(user_id, { type: 'add_in_group', group_id: id, group_number: id, name, picture, master_id: members[0]!, data: verification })
 }
 
 /** From now on somebody belongs to a circle, which hears of it. */

@@ -32,8 +32,7 @@ export const speech: Handlers<keyof SpeechEndpoints> = {
   },
 
   'POST /bai-ai/bai-ai-translate': ({ params: { q = '', to } }) => {
-    const pairs = [...phrases, ...marks].map(([zh, en]) => to === 'en' ? [zh, en] : [en, zh])
-    const dst = pairs.reduce((text, [from, into]) => text.replaceAll(from, into), q).trim()
+    const dst = [...phrases, ...marks].reduce((text, [zh, en]) => to === 'en' ? text.replaceAll(zh, en) : text.replaceAll(en, zh), q).trim()
     return dst === q.trim() ? refuse(2001, '暂时无法翻译该内容') : { dst }
   },
 }

@@ -34,7 +34,8 @@ export const signatureOf = (user_id: string) => createHmac('sha256', local.signA
 
 export function upgradeRoom(request: IncomingMessage, stream: Duplex, head: Buffer) {
   const query = new URL(`http://local${request.url}`).searchParams
-  const [id, user_id, signature] = ['room', 'user', 'signature'].map(name => query.get(name) ?? '')
+  const read = (name: string) => query.get(name) ?? ''
+  const [id, user_id, signature] = [read('room'), read('user'), read('signature')]
   server.handleUpgrade(request, stream, head, (socket) => {
     socket.on('error', () => socket.terminate())
     if (signature !== signatureOf(user_id) || !mayEnter(id, user_id))

@@ -44,7 +44,7 @@ export function parseChatMessage(text?: string | number | null, { emoji = '' }: 
     images: path => ({ type: 'images', path, url: IsBasicUrl(path) }),
     file: (href, text, fileName) => ({ type: 'file', href, text, fileName }),
     unite(id_name) {
-      const [user_id, ...name] = id_name.split('_')
+      const [user_id = '', ...name] = id_name.split('_')
       return { type: 'unite', id_name, user_id, name: name.join('_') }
     },
     // These paths start with the slash that other stored paths lack.
@@ -53,7 +53,7 @@ export function parseChatMessage(text?: string | number | null, { emoji = '' }: 
   }
 
   // An emoji inside a link's text or a person's name is read there by its name.
-  const readable = (part: string) => part.replace(/\uFFFF(\d+)\uFFFF/g, (_, index) => runLabel(found[index]))
+  const readable = (part: string) => part.replace(/\uFFFF(\d+)\uFFFF/g, (_, index) => runLabel(found[index]!))
 
   for (const [type, form] of Object.entries(forms)) {
     rest = rest.replace(form, (...match) => {
@@ -63,7 +63,7 @@ export function parseChatMessage(text?: string | number | null, { emoji = '' }: 
   }
   return rest.split(mark).flatMap((piece, index): Run[] => {
     if (index % 2)
-      return [found[Number(piece)]]
+      return [found[Number(piece)]!]
     return piece ? [{ type: 'text', text: piece }] : []
   })
 }

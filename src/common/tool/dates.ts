@@ -5,7 +5,7 @@ function readDate(input: DateInput): Date {
   if (typeof input !== 'string')
     return new Date(input)
   // Engines disagree about such texts, so they never get to see one.
-  const [year, month, day = 1, hour = 0, minute = 0, second = 0] = (input.match(/\d+/g) ?? []).map(Number)
+  const [year = Number.NaN, month = Number.NaN, day = 1, hour = 0, minute = 0, second = 0] = (input.match(/\d+/g) ?? []).map(Number)
   return new Date(year, month - 1, day, hour, minute, second)
 }
 

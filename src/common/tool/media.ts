@@ -56,7 +56,7 @@ export function FilterText(mode: string, { value = '', type, online, Works = '' 
 
 /** The sources of all pictures in a rich text. */
 export function filterHtmlImgSrc(html: string): string[] {
-  return Array.from(html.matchAll(imageSource), match => match[3])
+  return Array.from(html.matchAll(imageSource), ([,,, source = '']) => source)
 }
 
 function withHost(source: string, online?: string) {

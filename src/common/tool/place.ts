@@ -23,7 +23,8 @@ export async function parserAddress(longitude: number | string, latitude: number
 
 /** Metres between two positions, as whole-number text. */
 export function getFlatternDistance(lat1: number | string, lng1: number | string, lat2: number | string, lng2: number | string): string {
-  const [fromLat, fromLng, toLat, toLng] = [lat1, lng1, lat2, lng2].map(degrees => Number(degrees) * Math.PI / 180)
+  const radians = (degrees: number | string) => Number(degrees) * Math.PI / 180
+  const [fromLat, fromLng, toLat, toLng] = [radians(lat1), radians(lng1), radians(lat2), radians(lng2)]
   const haversine = Math.sin((toLat - fromLat) / 2) ** 2
     + Math.cos(fromLat) * Math.cos(toLat) * Math.sin((toLng - fromLng) / 2) ** 2
   const metres = 2 * 6_378_137 * Math.asin(Math.min(1, Math.sqrt(haversine)))

@@ -48,8 +48,8 @@ it('copies records to the bottom and leaves files alone', () => {
   const blob = new Blob(['a'])
   const form = { list: [{ name: 'a' }], file: { blob }, none: null }
   const copy = deepCopy(form)
-  copy.list[0].name = 'b'
-  expect(form.list[0].name).toBe('a')
+  copy.list[0]!.name = 'b'
+  expect(form.list[0]!.name).toBe('a')
   expect(copy.file.blob).toBe(blob)
 })
 
@@ -57,7 +57,7 @@ it('groups names by their pinyin', async () => {
   const items = ['上海', '重庆', '鞍山', '北京', 'chess', '8号馆', ''].map(name => ({ name }))
   const { option, indexList } = await sortPinyin(items)
   expect(indexList).toEqual(['A', 'B', 'C', 'S'])
-  expect(option.C.map(({ name }) => name)).toEqual(['重庆', 'chess'])
+  expect(option.C?.map(({ name }) => name)).toEqual(['重庆', 'chess'])
 })
 
 describe('debounce', () => {

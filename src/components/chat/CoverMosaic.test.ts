@@ -26,7 +26,7 @@ function tiles(props: object) {
 
 /** What a tap on a tile leads to. */
 function tap(index: number, props: object = {}) {
-  tiles(props)[index].click()
+  tiles(props)[index]!.click()
   return { preview: vi.mocked(mixinPreviewImage).mock.calls[0], video: vi.mocked(playVideo).mock.calls[0], page: open.mock.calls[0]?.[0], card: bubble.mock.calls.length }
 }
 

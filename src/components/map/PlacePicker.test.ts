@@ -30,7 +30,7 @@ it('shows what was asked for last and hands over what was tapped', async () => {
   await new Promise(resolve => setTimeout(resolve))
   expect(element.textContent).not.toContain('别处')
 
-  element.querySelectorAll<HTMLButtonElement>('.place')[1].click()
+  element.querySelectorAll<HTMLButtonElement>('.place')[1]!.click()
   await nextTick()
   confirm.click()
   expect(close).toHaveBeenCalledWith(place('2', '白堤'))

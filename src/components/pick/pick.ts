@@ -1,9 +1,10 @@
+import type WheelPicker from './WheelPicker.vue'
 import { padLeftZero } from '@/common/tool/dates'
 import { showOverlay } from '@/phone/overlay'
 
 export interface PickOption { text: string, value: string, children?: PickOption[] }
 
-const open = <T>(props: object) => showOverlay<T>(() => import('./WheelPicker.vue'), props)
+const open = (wheels: InstanceType<typeof WheelPicker>['$props']): Promise<string[] | undefined> => showOverlay(() => import('./WheelPicker.vue'), wheels)
 
 /** A wheel to choose from, one more for each level of `children`. Nothing when the person goes back. */
 export function pickValues(options: { title: string, options: PickOption[], values?: string[] }): Promise<string[] | undefined> {
@@ -14,12 +15,12 @@ interface Moment { title: string, value?: string, from: Date, to: Date }
 
 /** A day as "yyyy-MM-dd". */
 export async function pickDate({ value = '', ...options }: Moment): Promise<string | undefined> {
-  return (await open<string[]>({ ...options, values: value.split('-'), wheels: 3 }))?.join('-')
+  return (await open({ ...options, values: value.split('-'), wheels: 3 }))?.join('-')
 }
 
 /** A moment as "yyyy-MM-dd hh:mm". */
 export async function pickDateTime({ value = '', ...options }: Moment): Promise<string | undefined> {
-  const picked = await open<string[]>({ ...options, values: value.split(/\D/), wheels: 5 })
+  const picked = await open({ ...options, values: value.split(/\D/), wheels: 5 })
   return picked && `${picked.slice(0, 3).join('-')} ${picked.slice(3).join(':')}`
 }
 

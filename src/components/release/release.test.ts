@@ -78,7 +78,7 @@ it('a love card that is read and sent unchanged arrives unchanged, without the l
 })
 
 function complete(kind: keyof typeof items, change: Partial<ReleaseIdeaParams> = {}, more?: Partial<ReleaseTasks>) {
-  const [label, fields, tasks] = items[kind]
+  const [label, fields, tasks] = items[kind]!
   return contentOf({ ...fields, label, ...change }, { ...tasks, ...more })
 }
 const custom = (txt: string, gold_coins: string, upper_limit: string) => ({ gold_task_customize: [...tasks, { id: 'b', txt, gold_coins, upper_limit }] })

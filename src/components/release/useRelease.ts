@@ -284,7 +284,7 @@ export function useRelease(room: ReleaseRoom) {
   /** One who can publish into several circles chooses one; it stays open while the item is refused. */
   async function chooseCircle(request: ReleaseRequest) {
     const task = request.label === contentKind.task
-    const room_id = await showOverlay<string>(() => import('./CircleChooser.vue'), {
+    const room_id: string | undefined = await showOverlay(() => import('./CircleChooser.vue'), {
       confirm: (room_id: string) => task || sendInto.run({ ...request, room_id }),
     })
     if (task && room_id)

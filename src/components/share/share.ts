@@ -11,7 +11,8 @@ export interface ShareChoice { way: ShareWay, targets: ShareTarget[] }
 
 /** Asks where something shall go: true once the person has confirmed. `choice` has to be reactive. `types`: what can take it. */
 export async function chooseShare(choice: ShareChoice, ways: ShareWay[] = ['1', '2', '3'], types: ShareTarget['type'][] = ['friend', 'group', 'room', 'server']): Promise<boolean> {
-  return await showOverlay<boolean>(() => import('./ShareSheet.vue'), { choice, ways, types }) ?? false
+  const confirmed: boolean | undefined = await showOverlay(() => import('./ShareSheet.vue'), { choice, ways, types })
+  return confirmed ?? false
 }
 
 /** The sheet has gone when the answer comes: says how it went, and answers whether it went well. */

@@ -31,8 +31,8 @@ export const useChatOptimizeStore = defineStore('chatOptimize', () => {
 
   async function kept() {
     await zvSqlite.createTable('chatListData', names.map(name => `"${name}" ${columns[name]}`).join(', '))
-    const [{ user_version }] = await zvSqlite.selectTableData<{ user_version: number }>('PRAGMA user_version')
-    return user_version === owner() ? zvSqlite.selectTableData<typeof chatList.value[number]>('SELECT * FROM chatListData') : []
+    const [stamp] = await zvSqlite.selectTableData<{ user_version: number }>('PRAGMA user_version')
+    return stamp?.user_version === owner() ? zvSqlite.selectTableData<typeof chatList.value[number]>('SELECT * FROM chatListData') : []
   }
 
   async function refreshChatData(): Promise<void> {

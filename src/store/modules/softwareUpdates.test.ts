@@ -24,7 +24,7 @@ async function answer(reply: () => void, type?: 'appInit') {
   reply()
   await done
 }
-const cancel = () => ui.dialogs[0].answer(false)
+const cancel = () => ui.dialogs[0]!.answer(false)
 
 beforeEach(() => {
   localStorage.clear()
@@ -44,7 +44,7 @@ it('tells when there is nothing new, and when nobody knows', async () => {
 
 it('leads to the store, and asks again after five minutes or at the next launch', async () => {
   offers('1')
-  await answer(() => ui.dialogs[0].answer(true))
+  await answer(() => ui.dialogs[0]!.answer(true))
   expect([phone.opened, callbacks.success.mock.calls.length]).toEqual([['https://store.example'], 0])
   await answer(dismissTopmost)
   await answer(cancel)

@@ -4,5 +4,5 @@ import { showOverlay } from '@/phone/overlay'
 
 /** Answers somebody's love card with one's own WeChat number, for a price that the person names. */
 export function askForWeChatMoney(message: ChatMessage<'22'>, conversation: ConversationContext): Promise<void> {
-  return showOverlay<void>(() => import('./WeChatSheet.vue'), { message, conversation })
+  return showOverlay(() => import('./WeChatSheet.vue'), { message, conversation })
 }
