@@ -1,3 +1,7 @@
+import type { Person } from './account'
+import type { Cover } from './chat'
+import type { Circle, CircleMarks } from './circle'
+
 const room = '/pages/subPack/chat/room'
 const activity = '/pages/subPack/index/activityDetails'
 const order = `${room}/makeOrder`
@@ -44,4 +48,35 @@ export const contentKinds: Record<string, { title: string, page: string, tab: st
   [contentKind.task]: { title: '任务', page: order, tab: '17' },
   [contentKind.massage]: { title: '按摩', page: order, tab: '19' },
   [contentKind.information]: { title: '其他', page: order, tab: '20' },
+}
+
+/** A circle as the page of something that it shares shows it. */
+export interface ContentCircle extends Circle, CircleMarks {
+  member_count: number | string
+  /** '0': the reader does not follow it. */
+  is_member: string | number
+  circle_type?: string
+  /** Of the content, not of the circle. A word stands for no likes. */
+  is_like: string
+  like_num: number | string
+}
+
+/** What a circle shares, as its own page gets it. Each kind adds to this. */
+export interface ContentDetails {
+  id: string
+  label_id: string
+  user_id: string
+  room_id: string
+  /** Its card in the circle's room: this is what is passed on. */
+  message_id: string
+  title: string
+  /** Tags, joined with ",". */
+  type_str: string
+  file_arr: Cover[]
+  author_info: Pick<Person, 'name' | 'picture'>
+  /** The card, for whoever is written to because of it. */
+  card_info: { id: string, user_id: string, love?: string, content: string, status: string, bz: object }
+  room_info?: ContentCircle
+  /** 'yes': whoever does not follow the circle sees nothing of it. */
+  visible_after_following?: string
 }

@@ -151,7 +151,7 @@ export interface ReleaseEndpoints {
   'GET /circle-love/release': { params: { code: '0', id: string, room_id: string }, data: StoredLoveCard }
   /** `code` '3' deletes. `mess_param` names the card that is still to be posted. */
   'POST /circle/release': { params: ReleaseRequest | { code: '3', id: string, label: string }, data: { sid: string, mess_param: string } | '' }
-  'POST /circle-love/release': { params: ReleaseRequest | { code: '3', id: string, room_id: string }, data: '' }
+  'POST /circle-love/release': { params: ReleaseRequest | { code: '3', id: string, label: string, room_id: string }, data: '' }
   /** The card of a task that is paid for. */
   'POST /circle/release-mess': { params: { mess_param: string, SignUrl: string }, data: '' }
 }

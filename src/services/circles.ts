@@ -4,6 +4,7 @@ import { useAction } from '@/common/useAction'
 import { pageUrl } from '@/phone/address'
 import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
+import { chat } from './chat'
 import { signedIn } from './signedIn'
 
 declare module '@/phone/events' {
@@ -35,9 +36,7 @@ async function enter(circle: Opened, roomOpen: string) {
   if (sameId(circle.circle_type, 1) && (await $http.get('/circle-love/love-info', { room_id })).data === 'yes')
     return pages.open(pageUrl('/pages/subPack/index/indexFind', { room_id }))
   Object.assign(circle, { unread_prompt: '', ante: '', gift_ante: '' })
-  // The chat loads when somebody goes there, not with the first page.
-  const { useChatStore } = await import('@/store/modules/chat')
-  return useChatStore().openChatCircle({ room_id, params: { ...circle, roomOpen } })
+  return (await chat()).openChatCircle({ room_id, params: { ...circle, roomOpen } })
 }
 
 async function follow(circle: Opened, roomOpen: string) {

@@ -6,6 +6,7 @@ import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
 import { useGiftStore } from '@/store/modules/gift'
 import { useUserStore } from '@/store/modules/user'
+import { chat } from './chat'
 import { signedIn } from './signedIn'
 
 export const isOwn = ({ user_id }: { user_id?: string }) => sameId(user_id, useUserStore().userInfo.user_id)
@@ -17,9 +18,7 @@ export async function giveTo(user_id: string, source: { code: string, source_id:
   const gift = useGiftStore()
   gift.SET_IS_OPEN_GIFT_BOX(true)
   gift.SET_GIFT_SOURCE(source)
-  // The chat loads when somebody goes there, not with the first page.
-  const { useChatStore } = await import('@/store/modules/chat')
-  await useChatStore().navFriend(user_id)
+  await (await chat()).navFriend(user_id)
 }
 
 const following = useAction(async (person: { user_id: string, follow?: string | number }) => {

@@ -5,6 +5,7 @@ import { pageUrl } from '@/phone/address'
 import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
 import { dialog, toast } from '@/phone/ui'
+import { chat } from './chat'
 import { giveTo, isOwn } from './people'
 import { signedIn } from './signedIn'
 
@@ -16,9 +17,6 @@ declare module '@/phone/events' {
     refreshDynamicData: [wish: { suggest?: string }]
   }
 }
-
-// The chat loads when somebody goes there, not with the first page.
-const chat = async () => (await import('@/store/modules/chat')).useChatStore()
 
 export const openPost = ({ id }: DynamicPost) => pages.open(pageUrl('/pages/subPack/dynamic/dynamicDetails', { id }))
 

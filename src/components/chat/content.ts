@@ -1,4 +1,6 @@
+import type { ContentDetails } from '@contract'
 import type { ChatMessage } from '@/common/chat/message'
+import type { Shown } from '@/store/modules/things'
 import { messageKind } from '@contract'
 import { dated } from '@/common/asOf'
 import { useThingsStore } from '@/store/modules/things'
@@ -14,5 +16,24 @@ export function noteLikes(message: ChatMessage, time: number) {
     useThingsStore().content(dated({ ...message.bz, id: message.bz.id }, time))
 }
 
-/** The thing as everybody shows it: messages are copied about, and their likes with them. */
-export const contentOf = ({ bz: { id = '', label_id = '' } }: CardMessage, room_id: string) => useThingsStore().content({ id, label_id, room_id })
+/** What the card shows, as its own page has it. Messages are copied about, their likes are not: those are everybody's. */
+export function contentOf(message: CardMessage, room_id: string): Shown<ContentDetails> {
+  const { id: message_id, content, kind: status, bz } = message
+  const { id = '', label_id = '', type_str = '', file_arr } = bz
+  // A love card names the person to write to.
+  const { user_id, name, picture } = message.kind === messageKind.loveCard
+    ? { user_id: message.bz.chat_user_id ?? '', name: message.bz.chat_user_name ?? '', picture: message.bz.picture ?? '' }
+    : message.sender
+  return useThingsStore().content({
+    id,
+    label_id: String(label_id),
+    user_id,
+    room_id,
+    message_id,
+    title: 'title' in bz ? bz.title ?? '' : '',
+    type_str,
+    file_arr: Array.isArray(file_arr) ? file_arr : [],
+    author_info: { name, picture },
+    card_info: { id: message_id, user_id, content, status, bz },
+  })
+}

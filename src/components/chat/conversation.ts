@@ -45,7 +45,6 @@ export interface PageWishes {
   /** Whatever the person was reading: what comes now is theirs. */
   newest: void
   menu: { message: ChatMessage, anchor: HTMLElement }
-  share: ChatMessage
   listen: ChatMessage
   translate: ChatMessage
   /** Messages for another circle. */

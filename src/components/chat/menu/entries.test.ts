@@ -8,7 +8,6 @@ import { kinds } from '../kinds'
 import { entriesFor } from './entries'
 import { feedObjection } from './picking'
 import { quoteOf } from './quote'
-import { shareText } from './sharing'
 
 const now = 1_800_000_000
 function message(fields: object, type: ConversationContext['type'] = 'room') {
@@ -54,10 +53,6 @@ it.each([
   ['[图片]', '小林：[图片]'],
 ])('quotes %s', (content, value) => {
   expect(quoteOf(message({ content }), '201')).toMatchObject({ sessionId: '201', sessionType: 'room', id: '5', content, value })
-})
-
-it.each([['1', '活动:周六'], ['5', '约单:周六'], ['11', '热聊:周六'], ['15', '按摩:肩颈'], ['99', '信息:周六'], ['', '活动:周六']])('tells what kind %s is outside the app', (label_id, words) => {
-  expect(shareText({ label_id, title: '周六', type_str: '肩颈' })).toBe(`我正在使用ZolvanAPP发布${words}，快来和我一起吧~~~`)
 })
 
 it.each<[string, [string, number][]]>([

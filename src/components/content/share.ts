@@ -1,0 +1,68 @@
+import type { ContentDetails, ShareTarget } from '@contract'
+import type { ShareChoice } from '@/components/share/share'
+import { contentKind, contentKinds } from '@contract'
+import { reactive } from 'vue'
+import { $http } from '@/common/api/api'
+import { IsBasicUrl, stillOf } from '@/common/tool/media'
+import { chooseShare, tellShared } from '@/components/share/share'
+import { contentPage } from '@/services/contentPages'
+import { useShareStore } from '@/store/modules/share'
+
+type Shared = Pick<ContentDetails, 'id' | 'label_id' | 'room_id' | 'message_id' | 'title' | 'type_str' | 'file_arr'>
+
+/** Sharing again begins where it ended. */
+const choice: ShareChoice = reactive({ way: '1', targets: [] })
+
+const receivers = { friend: 'receiver_id', group: 'group_id', room: 'room_id' } as const
+const destinations = { weChat: '0', friend: '1', group: '2', room: '3', feed: '4' } as const
+
+/** Counts as a share of the content; nobody waits for it. */
+function note({ id: sid, label_id }: Shared, to: keyof typeof destinations, destination_id = '0') {
+  $http.post('/circle/content-sharing', { sid, label_id, destination: destinations[to], destination_id }).catch(() => {})
+}
+
+/** Kinds that are called something else there than in the app. */
+const names: Record<string, string> = { [contentKind.groupBuy]: '活动', [contentKind.lesson]: '活动', [contentKind.talk]: '热聊', [contentKind.information]: '信息' }
+
+/** The words under what is shared outside the app. */
+export function shareText({ label_id, title, type_str }: Pick<Shared, 'label_id' | 'title' | 'type_str'>): string {
+  const what = `${names[label_id] ?? contentKinds[label_id]?.title ?? '活动'}:${label_id === contentKind.massage ? type_str : title}`
+  return `我正在使用ZolvanAPP发布${what}，快来和我一起吧~~~`
+}
+
+/** Passes content on: to WeChat, to people and groups, to circles or into the feed. */
+export async function shareContent(content: Shared, wxText = shareText(content)): Promise<void> {
+  const confirmed = await chooseShare(choice, ['1', '2', '3', '4'], ['friend', 'group', 'room'])
+  const { way, targets } = choice
+  // The next thing goes to other people.
+  choice.targets = []
+  if (!confirmed)
+    return
+  if (way === '1')
+    toWeChat(content, wxText)
+  else if (way === '4')
+    void toFeed(content)
+  else
+    targets.forEach(target => void toTarget(content, target))
+}
+
+function toWeChat(content: Shared, wxText: string) {
+  const { id, label_id, file_arr: [cover] } = content
+  useShareStore().SHARWX({
+    wxHref: contentPage(label_id, id),
+    wxText,
+    wxImageUrl: cover && (cover.code === '2' ? stillOf(cover.url) : IsBasicUrl(cover.url)),
+  })
+  note(content, 'weChat')
+}
+
+async function toTarget(content: Shared, { id, type }: ShareTarget) {
+  if (type !== 'server' && await tellShared($http.post('/live-chat/send-card-information', { [receivers[type]]: id, message_id: content.message_id })))
+    note(content, type, id)
+}
+
+async function toFeed(content: Shared) {
+  const { room_id, message_id, label_id } = content
+  if (await tellShared($http.post('/dynamic/room-share-to-dynamic', { room_id, value: [{ message_id, label_id }] })))
+    note(content, 'feed')
+}
