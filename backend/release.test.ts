@@ -5,6 +5,7 @@ import { useBackend } from './testClient'
 const { call, signIn, connect } = useBackend()
 
 const item = { code: '1', label: '6', room_id: '201', title: '夜场', content: '八点', type_str: '双打', file: 'Im/a.png', SignUrl: '' }
+const task = (txt: string, money: string) => ({ money, 'taskTemplate[0][txt]': txt, 'taskTemplate[0][gold_coins]': money, 'taskTemplate[0][upper_limit]': '1' })
 const cards = (frames: object[]) => frames.filter(frame => 'status' in frame && frame.status === '21')
 const arrived = () => new Promise(resolve => setTimeout(resolve, 50))
 
@@ -21,7 +22,7 @@ it('shows a task once it is paid, and gives its money back when it is deleted', 
   const { frames } = await connect(jie)
   const owns = async () => (await call('/home/user-balance', undefined, lin)).data.currency
   const pay = (WIDtotal_amount: string) => call('/pay/payment', { WIDtotal_amount, s_id: sid, purpose: '17', pay_code: '0', pwd: '123456', app: '1' }, lin)
-  const { data: { sid, mess_param } } = await call('/circle/release', { ...item, 'label': '14', 'money': '10', 'taskTemplate[0][txt]': '合影' }, lin)
+  const { data: { sid, mess_param } } = await call('/circle/release', { ...item, label: '14', ...task('合影', '10') }, lin)
   const post = () => call('/circle/release-mess', { mess_param, SignUrl: '' }, lin)
   expect(await post()).toMatchObject({ msg: '请先支付任务奖励金' })
   expect(await pay('1')).toMatchObject({ code: 2001 })
@@ -32,7 +33,7 @@ it('shows a task once it is paid, and gives its money back when it is deleted', 
   expect(await owns()).toBe('226.50')
 
   // Another version is paid for like the first, whose money comes back.
-  const { data: changed } = await call('/circle/release', { 'code': '2', 'id': sid, 'label': '14', 'room_id': '201', 'money': '4', 'taskTemplate[0][txt]': '自拍' }, lin)
+  const { data: changed } = await call('/circle/release', { ...item, code: '2', id: sid, label: '14', ...task('自拍', '4') }, lin)
   const title = async () => (await call(`/circle/release?code=0&id=${sid}&label=14&circle_type=`, undefined, lin)).data.details.taskTemplate[0].txt
   expect([changed.sid, await title()]).toEqual([sid, '合影'])
   expect(await pay('4')).toMatchObject({ code: 200 })
@@ -43,7 +44,7 @@ it('shows a task once it is paid, and gives its money back when it is deleted', 
   expect(await owns()).toBe('236.50')
 
   // The same when the whole circle goes.
-  const { data: last } = await call('/circle/release', { ...item, 'label': '14', 'money': '10', 'taskTemplate[0][txt]': '合影' }, lin)
+  const { data: last } = await call('/circle/release', { ...item, label: '14', ...task('合影', '10') }, lin)
   await call('/pay/payment', { WIDtotal_amount: '10', s_id: last.sid, purpose: '17', pay_code: '0', pwd: '123456', app: '1' }, lin)
   await call('/circle/release-mess', { mess_param: last.mess_param, SignUrl: '' }, lin)
   expect(await owns()).toBe('226.50')
@@ -63,7 +64,7 @@ it('has one price for an item: on its card, whoever reads it, and in its form', 
   expect(details).toMatchObject({ money: '38', payment_method: '4' })
 
   // A message names the item: a card that was sent long ago, or made up, shows what holds now.
-  await call('/circle/release', { code: '2', id, label: '1', room_id: '201', money: '45', SignUrl: '' }, chen)
+  await call('/circle/release', { code: '2', id, label: '1', room_id: '201', cover: 'Im/a.png', money: '45', SignUrl: '' }, chen)
   expect(await card(lin)).toMatchObject({ title, money: '45.00', address: details.address })
   const share = (bz: object) => call('/live-chat/casual-chat', { receiver_id: '1003', message: '', status: '21', bz: JSON.stringify(bz) }, lin)
   await share({ id, label_id: '1', title: '免费', money: '0' })
@@ -95,4 +96,41 @@ it('a love card describes whom its author says', async () => {
   await arrived()
   const card = frames.find(frame => 'status' in frame && frame.status === '22') as unknown as { bz: string }
   expect(JSON.parse(card.bz)).toMatchObject({ sex: '2', city: '上海市' })
+})
+
+it.each([
+  ['of no known kind', { label: '77' }, '请选择类型'],
+  ['without words', { title: ' ' }, '请输入标题'],
+  ['with a price that is none', { label: '4', money: 'x' }, '请正确填写费用'],
+  ['with tasks that earn more than is paid', { label: '14', ...task('合影', '10'), money: '1' }, '任务奖励总金额有误，请重新发布'],
+  ['with services of somebody who may offer none', { label: '15' }, '您还不是商家，成为商家或绑定商家后才能发布'],
+  ['at no time', { label: '1', number: '8', frequency: '0', start_time: '周六' }, '请选择时间'],
+])('refuses an item %s', async (_, change, msg) => {
+  const lin = await signIn()
+  expect(await call('/circle/release', { ...item, ...change }, lin)).toMatchObject({ msg })
+})
+
+it('publishes and changes nothing of those who are muted or gone, now or later', async () => {
+  const [lin, jie] = await Promise.all([signIn(1), signIn(2)])
+  const { frames } = await connect(lin)
+  const { data: { sid } } = await call('/circle/release', { ...item, code: '1' }, jie)
+  const edit = () => call('/circle/release', { ...item, code: '2', id: sid, label: '4' }, jie)
+  expect(await edit()).toMatchObject({ msg: '修改成功' })
+  const stored = (await call('/home/get-release?page=1&num=1&label_id=', undefined, jie)).data.list[0]
+  expect(stored, 'an edit keeps the kind').toMatchObject({ id: sid, label_id: '6' })
+
+  const { data: { mess_param, sid: paid } } = await call('/circle/release', { ...item, label: '14', ...task('合影', '10') }, jie)
+  const owns = async () => (await call('/home/user-balance', undefined, jie)).data.currency
+  const before = await owns()
+  await call('/pay/payment', { WIDtotal_amount: '10', s_id: paid, purpose: '17', pay_code: '0', pwd: '123456', app: '1' }, jie)
+  const mute = (forbidden_speech: string) => call('/live-chat/forbidden-speech', { sid: '201', type: '2', code: '2', user_id: '1002', forbidden_speech }, lin)
+  const due = Date.now() + 1500
+  await call('/circle/release', { ...item, scheduledRelease: new Date(due).toISOString() }, jie)
+  await mute('10')
+  const post = () => call('/circle/release-mess', { mess_param, SignUrl: '' }, jie)
+  expect([(await edit()).msg, (await post()).msg]).toEqual(['您已被禁言，暂时不能发言', '您已被禁言，暂时不能发言'])
+  await call('/live-chat/move-out-room', { room_id: '201', client_id: '', user_id: '1002' }, lin)
+  expect([(await edit()).msg, (await post()).msg, await owns()]).toEqual(['关注圈子后才能发布', '您已不在该圈子中，奖励金已退回', before])
+  await new Promise(resolve => setTimeout(resolve, due + 100 - Date.now()))
+  expect(cards(frames).length).toBe(1)
 })

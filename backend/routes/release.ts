@@ -4,19 +4,18 @@ import type { Content } from '../world/content/content'
 import type { Member } from '../world/people'
 import { contentKind, contentKinds } from '../../contract'
 import { refuse, reply } from '../handler'
-import { circleOf } from '../world/circles'
 import { newContent } from '../world/content/content'
 import { contents } from '../world/content/contents'
+import { faultOf } from '../world/content/faults'
 import { formOf, loveFormOf, readForm } from '../world/content/form'
-import { contentsBy, publish, removeContent } from '../world/content/publishing'
+import { contentsBy, demandPlace, publish, removeContent } from '../world/content/publishing'
 import { hold, letGo } from '../world/content/tasks'
-import { demandVoice } from '../world/mutes'
 import { salaries } from '../world/profiles'
 import { nextId } from '../world/table'
 
 export const release: Handlers<keyof ReleaseEndpoints> = {
   'GET /zv/verification-release': ({ user }) => user.complete_information === '0' ? refuse(531, '请先完善个人信息') : '',
-  'GET /circle/massage-broker': ({ user }) => contents.some(({ label_id, user_id }) => label_id === contentKind.massage && user_id === user.user_id) ? '' : refuse(2001, '您还不是商家，成为商家或绑定商家后才能发布'),
+  'GET /circle/massage-broker': ({ user }) => demandMerchant(user.user_id),
 
   'GET /circle/release': ({ user, params: { id, circle_type } }) => ({
     type_list: circle_type === '1' ? loveKinds : kinds,
@@ -61,11 +60,21 @@ type Sent = Form<ReleaseRequest>
 
 /** What somebody has written: an item that is new in its circle, or a known one as it is to be. */
 function written(user: Member, sent: Sent, label = ''): Content {
-  if (sent.code === '2')
-    return { ...own(user, sent.id ?? ''), ...readForm(sent) }
-  if (!circleOf(sent.room_id)?.members.includes(user.user_id))
-    refuse(2001, '关注圈子后才能发布')
-  demandVoice('room', sent.room_id, user)
+  const known = sent.code === '2' ? own(user, sent.id ?? '') : newIn(sent.room_id, user, label)
+  demandPlace(known)
+  const content = { ...known, ...readForm(sent) }
+  const fault = faultOf(content)
+  return fault ? refuse(2001, fault) : content
+}
+
+function newIn(room_id: string, { user_id }: Member, label: string): Content {
   const label_id = Object.values(contentKind).find(kind => kind === label) ?? refuse(2001, '请选择类型')
-  return newContent({ ...readForm(sent), id: nextId(contents), label_id, room_id: sent.room_id, user_id: user.user_id })
+  if (label_id === contentKind.massage)
+    demandMerchant(user_id)
+  return newContent({ id: nextId(contents), label_id, room_id, user_id })
+}
+
+/** Home services come from people who have shown that they may offer them. */
+function demandMerchant(user_id: string): '' {
+  return contents.some(content => content.label_id === contentKind.massage && content.user_id === user_id) ? '' : refuse(2001, '您还不是商家，成为商家或绑定商家后才能发布')
 }

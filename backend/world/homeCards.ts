@@ -30,10 +30,15 @@ export function cardsFor(user_id: string | undefined, wish: Wish): { list: HomeC
   if (wish.search === '1')
     return { list: pageOf(cards, wish), end: '' }
   const all = [...own(user_id, wish, cards), ...cards.filter(card => wish.suggest !== '0' || follows(user_id, card))]
-  // The cursor names the card that was seen last: what is new in front of it moves nothing.
-  const rest = all.slice(all.findIndex(card => keyOf(card) === wish.end) + 1)
-  const list = rest.slice(0, Number(wish.num) || 10)
-  return { list, end: list.length ? keyOf(list.at(-1)!) : wish.end ?? '' }
+  const list = all.slice(startAfter(all, wish.end)).slice(0, Number(wish.num) || 10)
+  return { list, end: list.length ? list.map(keyOf).join('.') : wish.end ?? '' }
+}
+
+/** The cursor names the cards that were seen last: what is new in front of them moves nothing, and some may be gone. */
+function startAfter(cards: HomeCard[], end = '') {
+  const seen = end.split('.')
+  const last = cards.findLastIndex(card => seen.includes(keyOf(card)))
+  return end && last < 0 ? cards.length : last + 1
 }
 
 const keyOf = (card: HomeCard) => Buffer.from(`${card.room}.${card.id}`).toString('base64url')

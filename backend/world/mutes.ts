@@ -15,7 +15,7 @@ export const silent = table<{ type: Gathering, to: string }>(() => [])
 export const mutesIn = (type: EntryType, to: string) => mutes.filter(mute => mute.type === type && mute.to === to && mute.until > Date.now())
 export const isSilent = (type: EntryType, to: string) => silent.some(place => place.type === type && place.to === to)
 
-function isMuted(type: EntryType, to: string, user_id: string) {
+export function isMuted(type: EntryType, to: string, user_id: string) {
   return (isSilent(type, to) && !leads(type, to, user_id)) || mutesIn(type, to).some(mute => mute.user_id === user_id)
 }
 

@@ -5,8 +5,8 @@ import { advise, answer, layOut } from '../../companion'
 import { deliver, takeBack } from '../../delivery'
 import { refuse } from '../../handler'
 import { membersOf, messages as said } from '../../world/chats'
-import { namedBy, showsContent } from '../../world/content/naming'
 import { demandVoice } from '../../world/mutes'
+import { payloadFrom } from '../../world/payloads'
 import { leads } from '../../world/roles'
 import { hasBlocked } from '../../world/settings'
 
@@ -49,6 +49,6 @@ function send(type: ChatType, user: Member, params: Sent): '' {
   demandVoice(type, receiver_id, user)
   if (type === 'friend' && hasBlocked(receiver_id, user.user_id))
     refuse(2001, '对方拒绝接收您的消息')
-  deliver(type, user, receiver_id, { message, status, bz: showsContent({ status }) ? namedBy(bz) : bz, SignUrl, quote, quote_message_id, unite_id: unite_id.filter(id => members.includes(id)) }, client_id)
+  deliver(type, user, receiver_id, { message, status, bz: payloadFrom(status, bz), SignUrl, quote, quote_message_id, unite_id: unite_id.filter(id => members.includes(id)) }, client_id)
   return ''
 }

@@ -1,7 +1,10 @@
 import type { Content } from './content'
 import { contentKinds } from '../../../contract'
 import { deliver, takeBack } from '../../delivery'
+import { refuse } from '../../handler'
 import { messages } from '../chats'
+import { circleOf } from '../circles'
+import { demandVoice, isMuted } from '../mutes'
 import { personOf } from '../people'
 import { onReset, table } from '../table'
 import { contentOf, contents, keyOf, titleOf } from './contents'
@@ -12,6 +15,15 @@ const later = table<{ content: Content, SignUrl: string }>(() => [])
 
 /** What somebody has published, and what of theirs is still to appear. */
 export const contentsBy = (user_id: string) => [...later.map(({ content }) => content), ...contents].filter(content => content.user_id === user_id)
+
+/** Authors publish and change what is in their circles, as long as they belong there and may speak. */
+export const belongs = ({ room_id, user_id }: Content) => !room_id || !!circleOf(room_id)?.members.includes(user_id)
+
+export function demandPlace(content: Content) {
+  if (!belongs(content))
+    refuse(2001, '关注圈子后才能发布')
+  demandVoice('room', content.room_id, content)
+}
 
 /** Everybody in the circle reads of it, now or at the time that its author has chosen. Says what the author reads. */
 export function publish(content: Content, SignUrl: string): string {
@@ -29,8 +41,9 @@ export function publish(content: Content, SignUrl: string): string {
   }
   const entry = { content, SignUrl }
   later.unshift(entry)
-  // Longer than a timer can wait, this world does not last.
-  timers.push(setTimeout(() => later.includes(entry) && publish(content, SignUrl), Math.min(rest + 1, 2 ** 31 - 1)).unref())
+  // An author who may not publish then keeps it. Longer than a timer can wait, this world does not last.
+  const isDue = () => later.includes(entry) && belongs(content) && !isMuted('room', content.room_id, content.user_id)
+  timers.push(setTimeout(() => isDue() && publish(content, SignUrl), Math.min(rest + 1, 2 ** 31 - 1)).unref())
   return `${waited ? '修改成功' : '已定时'}，将于${content.appears}发布`
 }
 

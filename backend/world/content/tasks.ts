@@ -4,7 +4,7 @@ import { refuse } from '../../handler'
 import { giveBack } from '../ledger'
 import { nextId, table } from '../table'
 import { keyOf } from './contents'
-import { publish, whenRemoved } from './publishing'
+import { belongs, demandPlace, publish, whenRemoved } from './publishing'
 
 /** A task as it is paid for, once for each of its versions. Its number lets it go. */
 interface PaidTask { id: string, content: Content, paid?: boolean, posted?: true }
@@ -32,16 +32,24 @@ export function letGo(user: Member, mess_param: string, SignUrl: string): string
     return '发布成功'
   if (!task.paid)
     refuse(2001, '请先支付任务奖励金')
-  payBack(task.content, other => !!other.posted)
+  if (!belongs(task.content)) {
+    payBack(other => other === task)
+    refuse(2001, '您已不在该圈子中，奖励金已退回')
+  }
+  demandPlace(task.content)
+  payBack(({ content, posted }) => !!posted && keyOf(content) === keyOf(task.content))
   task.posted = true
   return publish(task.content, SignUrl)
 }
 
-function payBack(content: Content, concerned: (task: PaidTask) => boolean) {
-  for (const task of tasks.filter(task => keyOf(task.content) === keyOf(content) && concerned(task))) {
+function payBack(concerned: (task: PaidTask) => boolean) {
+  for (const task of tasks.filter(concerned)) {
     tasks.splice(tasks.indexOf(task), 1)
     giveBack(`task ${task.id}`, '任务奖励金退款')
   }
 }
 
-whenRemoved(content => payBack(content, () => true))
+whenRemoved(gone => payBack(({ content }) => keyOf(content) === keyOf(gone)))
+
+/** A circle ends: what was to appear there never will. */
+export const dropTasksOf = (circle: string) => payBack(({ content }) => content.room_id === circle)
