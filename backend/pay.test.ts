@@ -91,3 +91,14 @@ it('gives a WeChat number to whoever has paid for it, and to nobody else', async
   expect([balanceOf('1001', 'outside'), balanceOf('1002', 'money')]).toEqual([0, earned])
   expect(await card(await signIn(3))).toEqual({ id, money: '9.90', pay_status: '0' })
 })
+
+it('charges a candidate once, however often somebody asks who it is', async () => {
+  const meet = async (page: number) => (await call(`/zv/lug-matching?page=${page}`, undefined, lin)).data
+  const [, before] = await owns()
+  for (const page of [1, 2, 3])
+    await meet(page)
+  expect((await owns())[1]).toBe(before)
+  const [first, again, next] = [await meet(4), await meet(4), await meet(5)]
+  expect([again.details.user_id === first.details.user_id, next.details.user_id === first.details.user_id]).toEqual([true, false])
+  expect((await owns())[1]).toBe(String(Number(before) - 10))
+})

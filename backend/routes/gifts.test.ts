@@ -66,11 +66,11 @@ it('gives each member one piece of an envelope, and the rest back', async () => 
   expect(JSON.parse(sql.findLast((row: { status: string }) => row.status === '12').bz)).toMatchObject({ surplus_num: 2, gift_collection: '1', giftReceiveExpired: '1' })
 })
 
-it('opens an envelope of coins once, for its owner only', async () => {
+it('an envelope of coins pays its owner once, however often it is opened', async () => {
   const [lin, jie] = [await signIn(), await signIn(2)]
   const [before] = coins('1001')
   handCoins('1001', 18)
   const open = (login: typeof lin) => call('/live-chat/gold-coins-red-envelope', { sid: '1' }, login)
-  expect([(await open(jie)).code, (await open(lin)).code, (await open(lin)).code]).toEqual(['2001', '200', '2001'])
+  expect([(await open(jie)).code, (await open(lin)).code, (await open(lin)).code]).toEqual(['2001', '200', '200'])
   expect(coins('1001')).toEqual([before + 18])
 })

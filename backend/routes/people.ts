@@ -15,8 +15,9 @@ import { contentsBy } from '../world/content/publishing'
 import { rowOf } from '../world/content/rows'
 import { feed } from '../world/feed'
 import { chatGifts, gifts, given } from '../world/gifts'
-import { balanceOf, book } from '../world/ledger'
+import { balanceOf } from '../world/ledger'
 import { entries } from '../world/lists'
+import { FREE, payForMatch } from '../world/matching'
 import { memberUntil, plans } from '../world/membership'
 import { pageOf } from '../world/pages'
 import { follows, people, personOf } from '../world/people'
@@ -26,10 +27,6 @@ import { blocks, chatPrices, hasBlocked } from '../world/settings'
 import { accountOf } from './account'
 import { postFor } from './dynamic'
 import { rights } from './pay/member'
-
-/** So many candidates a day are free, each further one costs. */
-const FREE = 3
-const MATCH_PRICE = 5
 
 export const persons: Handlers<keyof PeopleEndpoints> = {
   'GET /home/user-info': ({ user = refuse(2001, '您还没有登录') }) => {
@@ -89,16 +86,11 @@ export const persons: Handlers<keyof PeopleEndpoints> = {
     if (user.real_name === '0')
       refuse(2001, '请先完成实名认证，再匹配搭子', { code: 'no_real_name' })
     const candidates = people.filter(({ user_id }) => user_id !== user.user_id && isPerson(user_id) && !hasBlocked(user.user_id, user_id))
-    const isFree = (page: number) => page <= FREE || !!memberUntil(user.user_id)
-    if (!isFree(page)) {
-      if (balanceOf(user.user_id, 'coins') < MATCH_PRICE)
-        refuse(2001, '金币不足，请先充值', { code: 'no_balance' })
-      book({ user_id: user.user_id, account: 'coins', amount: -MATCH_PRICE, title: '匹配搭子' })
-    }
+    const next = payForMatch(user, page)
     return {
       details: detailsOf(candidates[(page * 7 + 1) % candidates.length]!, user.user_id),
       reminder: page === 1 ? `每天前${FREE}次匹配免费，会员不限次数` : '',
-      lug_money: isFree(page + 1) ? '' : MATCH_PRICE,
+      lug_money: next || '',
     }
   },
   'POST /member/get-info': ({ user }) => ({ state: memberUntil(user.user_id) ? '1' : '0' }),

@@ -194,8 +194,9 @@ export function handCoins(owner: string, coins: number) {
 
 export function openCoins(sid: string, user_id: string) {
   const envelope = coinEnvelopes.find(envelope => envelope.sid === sid && envelope.owner === user_id) ?? refuse(2001, '红包不存在')
+  // Whoever asks again has got no answer the first time.
   if (envelope.opened)
-    refuse(2001, '您已领取过该红包')
+    return
   envelope.opened = true
   book({ user_id, account: 'coins', amount: envelope.coins, title: '金币红包' })
 }
