@@ -141,6 +141,21 @@ test('a task appears once it is paid for', async ({ phone }) => {
   await phone.shows('pages/subPack/chat/chat')
   await expect(form(phone)).toBeHidden()
   await expect(talk(friend).getByText('拍一张合影')).toBeVisible()
+
+  // The app ends while the payment app is open: the money comes all the same.
+  await phone.page.evaluate(() => void (window.phone.payment.answer = 'silent'))
+  await create(phone)
+  await go(phone, '任务', tags, '自定义任务内容', ['请输入任务内容', '拍一段热身'], ['单个任务奖励', '1'], ['任务的总数', '1'])
+  await addPicture(phone)
+  await go(phone, '发布', '确认')
+  await phone.top.getByRole('radio', { name: '微信支付' }).click()
+  await phone.top.getByRole('button', { name: '确认支付' }).click()
+  await expect.poll(() => phone.page.evaluate(() => window.phone.payment.orders.length)).toBe(2)
+  const order = new URLSearchParams(await phone.page.evaluate(() => window.phone.payment.orders[1]!.order))
+  await phone.page.request.post(order.get('notify_url')!, { form: Object.fromEntries(order) })
+  await phone.page.reload()
+  await told(phone, '您已支付的任务已发布')
+  await expect(talk(friend).getByText('拍一段热身')).toBeVisible()
 })
 
 test('from the tab bar: what is written waits as a draft or goes into a circle, and leads the home tab', async ({ phone }) => {

@@ -77,7 +77,7 @@ export const useSessionStore = defineStore('session', () => {
     void user.refreshUserAuthority(fromLaunch)
     void user.API_USR_INFO()
     useLocationStore().SET_POSITION()
-    void useOrderStore().verifyPurchases()
+    void useOrderStore().finishPaid()
     if (fromLaunch)
       core.SET_FRONT_OPTION({ type: 'update_front_key', keyCode: 'homePageFollow', value: {} })
     else

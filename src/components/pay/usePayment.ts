@@ -28,12 +28,15 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
     check(code, '请先选择支付方式！')
     check(code !== '1' || await isHaveApp('zfb'), '您还未安装支付宝！试试其他支付方式吧')
     check(code !== '2' || await isHaveApp('wx'), '您还未安装微信！试试其他支付方式吧')
+    await order.next?.keep()
     await useOrderStore().submitOrder({
       params: requestOf(order, { pay_code: code, pwd }),
       success: () => ended('paid'),
       fail(reason) {
         // Other apps begin only after the answer.
         const outcome = code === '0' && isUnanswered(reason) ? 'unheard' : 'failed'
+        if (outcome === 'failed')
+          void order.next?.drop()
         if (!gone)
           failToast(reason, outcome === 'unheard' ? '网络异常，请先查看余额，确认未扣款再支付' : '支付失败！')
         ended(outcome)

@@ -14,6 +14,7 @@ import { useRelease } from './useRelease'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
 vi.mock('@/services/pay', () => ({ pay: vi.fn() }))
+vi.mock('@/phone/secrets', () => ({ secrets: { get: async () => '', set: async () => {} } }))
 
 const RELEASE = '/circle/release'
 const CARD = '/circle/release-mess'
@@ -146,8 +147,8 @@ it('a draft comes back with its files, and goes when it is published, but not wi
 })
 
 it('a paid task whose card could not be posted is posted again, not paid again, also when the form has closed', async () => {
-  vi.mocked(pay).mockImplementation(async ({ success }) => {
-    await null
+  vi.mocked(pay).mockImplementation(async ({ next, success }) => {
+    await next?.keep()
     success?.()
     return true
   })
@@ -173,6 +174,33 @@ it('a paid task whose card could not be posted is posted again, not paid again, 
   const next = await open()
   await next.circleReleaseTap()
   expect([sent(), next.open]).toEqual([[3, 1, 1], true])
+})
+
+it('a task whose payment got no answer is asked for before anybody pays again', async () => {
+  vi.mocked(pay).mockClear().mockImplementation(async ({ next }) => {
+    await next?.keep()
+    return false
+  })
+  const release = await open()
+  Object.assign(release.record, task)
+  release.goldTaskValue('7')
+  server.answers[RELEASE] = { sid: '5', mess_param: 'm' }
+  async function publish() {
+    release.popupConfirm()
+    await later()
+    ui.dialogs[0]?.answer(true)
+    await later()
+    return [server.sentTo(CARD).length, vi.mocked(pay).mock.calls.length, release.open]
+  }
+  expect(await publish()).toEqual([0, 1, true])
+  const silence = Promise.reject({ errMsg: 'request:fail' })
+  silence.catch(() => {})
+  server.answers[CARD] = silence
+  expect(await publish()).toEqual([1, 1, true])
+  server.answers[CARD] = refused('请先支付任务奖励金')
+  expect(await publish()).toEqual([2, 2, true])
+  delete server.answers[CARD]
+  expect(await publish()).toEqual([3, 2, false])
 })
 
 it('where the form is the page, the app starts anew after it, or only the form goes when the person has gone elsewhere', async () => {

@@ -1,12 +1,13 @@
 import type { GroupData, ReleaseInfo, ReleaseRequest } from '@contract'
 import type { FieldName, ReleaseField } from './fields'
-import type { PaidTask } from './paidTask'
 import type { ReleaseContent, ReleaseIdeaParams } from './record'
+import type { TaskCard } from '@/store/modules/order/taskCards'
 import { contentKind, purpose } from '@contract'
 import { roleIn } from '@contract/roles'
 import { reactive, toRaw } from 'vue'
 import { $http } from '@/common/api/api'
 import { writeSignUrl } from '@/common/chat/signUrl'
+import { isUnanswered } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { check, useAction } from '@/common/useAction'
 import { checkUploads } from '@/components/media/uploads'
@@ -16,11 +17,11 @@ import { onUnload, usePage } from '@/phone/page'
 import { pages } from '@/phone/pages'
 import { dialog, toast } from '@/phone/ui'
 import { pay } from '@/services/pay'
+import { taskCards } from '@/store/modules/order/taskCards'
 import { useUserStore } from '@/store/modules/user'
 import { draftOf } from './draft'
 import { fields, rowsOf } from './fields'
 import { isLoveCard, totalOf, whatIsMissing } from './kinds'
-import { paidTask } from './paidTask'
 import { emptyRecord, emptyTask, newRecord, noTasks } from './record'
 import { itemRequest, loveCardRequest } from './request'
 import { readItem, readLoveCard } from './stored'
@@ -85,9 +86,8 @@ export function useRelease(room: ReleaseRoom) {
   }
 
   const creating = useAction(async () => {
-    const task = paidTask.of(me())
-    if (task)
-      await paidTask.post(task).then(() => toast('任务已发布'), () => {})
+    if (await taskCards.postAll(me()))
+      toast('任务已发布')
     await $http.get('/zv/verification-release', {})
     const { circle_type = '' } = room.group
     const { data } = await $http.get('/circle/release', { code: '0', circle_type, room_id: room.id })
@@ -244,13 +244,27 @@ export function useRelease(room: ReleaseRoom) {
 
   // Publishing
 
-  /** What the form held when its task was paid for, while the card could not be posted. */
-  let paidRecord: ReleaseIdeaParams | undefined
+  /** The last task that went to the cashier, with what the form held. */
+  let begun: { record: ReleaseIdeaParams, card: TaskCard, paid?: boolean } | undefined
+
+  /** Whether this task is out after all. Its payment may have got no answer: then nobody pays again before the server says no. */
+  async function isOut() {
+    if (begun?.record !== toRaw(form.record) || !(await taskCards.of(me())).some(({ key }) => key === begun!.card.key))
+      return false
+    try {
+      await taskCards.post(me(), begun.card)
+      return true
+    }
+    catch (reason) {
+      if (begun.paid || isUnanswered(reason))
+        throw reason
+      return false
+    }
+  }
 
   const publishing = useAction(async () => {
-    const task = paidTask.of(me())
-    if (task && paidRecord === toRaw(form.record))
-      return void postCard.run(task)
+    if (await isOut())
+      return finish()
     const { record } = form
     const missing = whatIsMissing(content)
     check(!missing, missing)
@@ -301,19 +315,24 @@ export function useRelease(room: ReleaseRoom) {
     const { data } = await $http.post('/circle/release', request)
     if (!data)
       return
-    const record = toRaw(form.record)
-    const closed = pay({ money, id: data.sid, type: purpose.circleRelease, success: () => {
-      const task = { user_id: me(), mess_param: data.mess_param, SignUrl: request.SignUrl }
-      paidTask.keep(task)
-      paidRecord = record
-      void postCard.run(task, closed)
-    } })
+    const card: TaskCard = { key: data.mess_param, SignUrl: request.SignUrl, at: Date.now() }
+    const task: typeof begun = begun = { record: toRaw(form.record), card }
+    const closed = pay({
+      money,
+      id: data.sid,
+      type: purpose.circleRelease,
+      next: taskCards.step(me(), card),
+      success() {
+        task.paid = true
+        void postCard.run(task, closed)
+      },
+    })
   }, { failure: '操作失败' })
 
-  const postCard = useAction(async (task: PaidTask, cashier?: Promise<unknown>) => {
-    await paidTask.post(task)
+  const postCard = useAction(async ({ record, card }: NonNullable<typeof begun>, cashier: Promise<unknown>) => {
+    await taskCards.post(me(), card)
     await cashier
-    if (paidRecord === toRaw(form.record))
+    if (record === toRaw(form.record))
       await finish()
   }, { failure: '操作失败' })
 

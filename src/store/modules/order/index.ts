@@ -46,6 +46,6 @@ export const useOrderStore = defineStore('order', () => {
     SET_COACH_ORDER: (record: CoachOrder) => { coachOrder.value = record },
     submitOrder: async (...order: Parameters<typeof Payments.submitOrder>) => (await payments()).submitOrder(...order),
     iosPay: async (...order: Parameters<typeof Payments.iosPay>) => (await payments()).iosPay(...order),
-    verifyPurchases: async () => (await payments()).verifyPurchases(),
+    finishPaid: async () => (await payments()).finishPaid(),
   }
 })

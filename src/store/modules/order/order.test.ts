@@ -74,12 +74,15 @@ it('lets the person go on when Apple keeps silent, and finds at the next start w
   await vi.advanceTimersByTimeAsync(60_000)
   expect(ui.loading).toBeUndefined()
   vi.useRealTimers()
+  // Somebody who tries again and gives up has still bought the first.
+  phone.payment.answer = 'cancelled'
+  await useOrderStore().iosPay({ params: coins, success, fail })
 
   phone.payment.transactions = [{ id: 'late', productid: 'zv_coin_3', username: '1001', transactionState: '1', transactionReceipt: 'paid' }]
   useUserStore().SET_USER_INFO({ user_id: '1001' })
   server.answers['/pay/payment'] = { order_num: 'ZV1' }
   for (let start = 0; start < 2; start++)
-    await useOrderStore().verifyPurchases()
+    await useOrderStore().finishPaid()
   expect(server.sentTo('/pay/payment')).toMatchObject([{ WIDtotal_amount: 3, purpose: '5', pay_code: '5' }])
   expect(server.sentTo('/pay/ios-verify')).toEqual([{ order_number: 'ZV1', receipt: 'paid' }])
   expect(phone.payment.transactions).toEqual([])

@@ -11,6 +11,7 @@ import { dialog, toast } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
 import { ApplePay, IapTransactionState, masked } from './apple'
 import { charge, confirmPurchase, paidPurchasesOf } from './purchases'
+import { taskCards } from './taskCards'
 
 interface Callbacks { success?: (reply: Envelope) => void, fail?: (reason: unknown) => void }
 export type ApplePayment = PaymentRequest & { productid: string, username: string }
@@ -73,11 +74,18 @@ async function verify(purchase: PaidPurchase, { success, fail }: Callbacks) {
   }
 }
 
-/** At every start of an account: what it has paid to Apple, and not got, is asked for again. */
-export async function verifyPurchases(): Promise<void> {
+/** At every start of an account: what it has paid for and not got is asked for again. */
+export async function finishPaid(): Promise<void> {
   const { user_id } = useUserStore().userInfo
-  if (!user_id || device.info().osName !== 'ios')
+  if (!user_id)
     return
+  if (await taskCards.postAll(user_id))
+    toast('您已支付的任务已发布')
+  if (device.info().osName === 'ios')
+    await verifyPurchases(user_id)
+}
+
+async function verifyPurchases(user_id: string) {
   for (const purchase of await paidPurchasesOf(user_id)) {
     try {
       await confirmPurchase(purchase)

@@ -1,11 +1,13 @@
 import type { Envelope, PaymentRequest } from '@contract'
 import type { Transaction } from '@/phone/payment'
+import { afterPaying } from '@/common/afterPaying'
 import { $http } from '@/common/api/api'
+import { generateUUID } from '@/common/tool/device'
 import { applePurchases } from '@/phone/payment'
-import { secrets } from '@/phone/secrets'
 
 /** What is bought from Apple and the server has not confirmed yet. */
 interface Purchase {
+  key: string
   params: PaymentRequest & { productid: string, username: string }
   /** Nothing until Apple has answered. */
   transaction?: Transaction
@@ -14,49 +16,35 @@ interface Purchase {
 }
 export type PaidPurchase = Purchase & { transaction: Transaction }
 
-const slot = (user_id: string) => `purchases:${user_id}`
+const purchases = afterPaying<Purchase>('purchases')
+const keep = (purchase: Purchase) => purchases.keep(purchase.params.username, purchase)
+const drop = (purchase: Purchase) => purchases.drop(purchase.params.username, purchase)
 
-async function purchasesOf(user_id: string): Promise<Purchase[]> {
-  return JSON.parse(await secrets.get(slot(user_id)) || '[]')
-}
-
-/** One change after the other, or two purchases would overwrite each other. */
-let last = Promise.resolve()
-function change(user_id: string, edit: (purchases: Purchase[]) => Purchase[]) {
-  return last = last.then(async () => secrets.set(slot(user_id), JSON.stringify(edit(await purchasesOf(user_id)))))
-}
-
-/** Of those that Apple has not answered there is one for each product. */
-function isSame(one: Purchase, other: Purchase) {
-  return other.transaction
-    ? other.transaction.id === one.transaction?.id
-    : other.params.productid === one.params.productid
-}
-const drop = (purchase: Purchase) => change(purchase.params.username, all => all.filter(other => !isSame(purchase, other)))
-const keep = (purchase: Purchase) => change(purchase.params.username, all => [...all.filter(other => !isSame(purchase, other)), purchase])
-
-/** Has Apple charge the person. What for is kept first: the app may have ended when the answer comes. */
+/** Has Apple charge the person. */
 export async function charge(params: Purchase['params'], buy: () => Promise<Transaction>): Promise<PaidPurchase> {
-  await keep({ params })
+  const purchase = { key: generateUUID(), params }
+  await keep(purchase)
   try {
-    return { params, transaction: await buy() }
+    return { ...purchase, transaction: await buy() }
   }
   catch (reason) {
-    await drop({ params })
+    await drop(purchase)
     throw reason
   }
 }
 
 /** What somebody has paid for and not got. */
 export async function paidPurchasesOf(user_id: string): Promise<PaidPurchase[]> {
-  const purchases = await purchasesOf(user_id)
-  const known = purchases.map(({ transaction }) => transaction?.id)
-  const unheard = purchases.every(({ transaction }) => transaction)
+  const kept = await purchases.of(user_id)
+  const known = kept.map(({ transaction }) => transaction?.id)
+  const unheard = kept.every(({ transaction }) => transaction)
     ? []
     : (await applePurchases.unfinished(user_id)).filter(({ id, transactionState }) => transactionState === '1' && !known.includes(id))
-  return purchases.flatMap((purchase) => {
-    const transaction = purchase.transaction ?? unheard.find(({ productid }) => productid === purchase.params.productid)
-    return transaction ? { ...purchase, transaction } : []
+  return kept.flatMap((purchase) => {
+    // Each answers for one of those that Apple has kept silent about.
+    const at = purchase.transaction ? -1 : unheard.findIndex(({ productid }) => productid === purchase.params.productid)
+    const transaction = purchase.transaction ?? unheard.splice(at, at < 0 ? 0 : 1)[0]
+    return transaction ? [{ ...purchase, transaction }] : []
   })
 }
 

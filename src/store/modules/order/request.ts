@@ -1,4 +1,5 @@
 import type { PaymentExtra, PaymentExtras, PaymentRequest, Purpose } from '@contract'
+import type { NextStep } from '@/common/afterPaying'
 import { purpose } from '@contract'
 import { deepCopy } from '@/common/tool/data'
 
@@ -13,6 +14,8 @@ interface OrderOf<P extends Purpose> {
   /** May come late: a payment app can answer when the cashier has gone. */
   success?: () => void
   fail?: () => void
+  /** What `success` has to do, written down from when the payment leaves until a clear no. */
+  next?: NextStep
 }
 
 /** Some orders hold what their purpose needs besides in fields of their own, the others in `beiz`. */
