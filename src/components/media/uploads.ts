@@ -1,6 +1,7 @@
 import type { PhoneFile } from '@/phone/http'
 import { reactive } from 'vue'
 import { $http } from '@/common/api/api'
+import { IsBasicUrl } from '@/common/tool/media'
 import { check } from '@/common/useAction'
 import { chooseUploads, sendUpload } from '@/services/upload'
 
@@ -34,6 +35,12 @@ export async function chooseEntries(kind: UploadKind, count: number, id = ''): P
     return entry
   })
 }
+
+/** A file of the stored record. */
+export const storedEntry = (url: string): UploadListItem => ({ url, path: IsBasicUrl(url), id: '', online: 1 })
+
+/** The record has been saved: from now on these files belong to it. */
+export const settleUploads = (...lists: UploadListItem[][]) => lists.flat().forEach(entry => entry.online = 1)
 
 export function entryOf({ url, path, id, online = 0 }: UploadListItem): UploadListItem {
   // A draft may name a file that this phone no longer holds.

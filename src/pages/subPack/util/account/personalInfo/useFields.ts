@@ -6,10 +6,8 @@ import type { PickOption } from '@/components/pick/pick'
 import { computed } from 'vue'
 import { parserParameter } from '@/common/filters'
 import { sex_option } from '@/common/options'
+import { chooseAddress } from '@/components/forms/address'
 import { pickDate, pickValues } from '@/components/pick/pick'
-import { selectLocation } from '@/services/pickers'
-import { pickAddress } from '@/services/places'
-import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 
 /** A row of the editor: what it shows, and what a tap on it opens. */
 interface Field { label: string, text: string | false, open: () => unknown }
@@ -54,16 +52,7 @@ export function useFields(answer: Loaded<ProfileAnswer>, form: Ref<ProfileForm |
     return [occupation?.text, industry?.text].filter(Boolean).join('/')
   })
 
-  async function chooseAddress() {
-    const { lat, lng } = form.value!
-    if (useSystemPermissionsStore().permissions.location === 1)
-      return void Object.assign(form.value!, await pickAddress({ lat, lng }))
-    return selectLocation({
-      isNeedAuthority: false,
-      success: ({ name, latitude = '', longitude = '' }) =>
-        Object.assign(form.value!, { province: '', city: '', area: '', address: name, lat: latitude, lng: longitude }),
-    })
-  }
+  const chooseHome = async () => void Object.assign(form.value!, await chooseAddress(form.value!))
 
   return computed<[Field[], Field[]]>(() => {
     const { name, sex, age, height, weight, address, type, images, videos, annual_salary, constellation, introduction } = form.value!
@@ -74,7 +63,7 @@ export function useFields(answer: Loaded<ProfileAnswer>, form: Ref<ProfileForm |
         { label: '生日', text: age, open: chooseBirthday },
         { label: '身高', text: height && `${height}cm`, open: () => choose('height', '身高', numbers(130, 199, 'cm'), '165') },
         { label: '体重', text: weight && `${weight}kg`, open: () => choose('weight', '体重', numbers(3, 359, 'kg'), '50') },
-        { label: '常住地址', text: address, open: chooseAddress },
+        { label: '常住地址', text: address, open: chooseHome },
         { label: '标签', text: type.length > 0 && '已完善', open: () => edit('type') },
       ],
       [

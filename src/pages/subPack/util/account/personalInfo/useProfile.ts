@@ -1,18 +1,13 @@
 import type { Params, ProfileAnswer, ProfileFields } from '@contract'
-import type { UploadListItem } from '@/components/media/uploads'
+import type { Backgrounds } from '@/components/forms/backgrounds'
 import { computed, ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
-import { extractDomain } from '@/common/tool/links'
-import { IsBasicUrl } from '@/common/tool/media'
 import { useLoaded } from '@/common/useLoaded'
+import { backgroundFiles, backgroundsRequest, readBackgrounds } from '@/components/forms/backgrounds'
+import { settleUploads } from '@/components/media/uploads'
 
-/** A background video and its cover, each in a list of at most one. */
-export interface VideoRow { cover: UploadListItem[], video: UploadListItem[] }
-
-export interface ProfileForm extends ProfileFields {
+export interface ProfileForm extends ProfileFields, Backgrounds {
   type: string[]
-  images: UploadListItem[]
-  videos: VideoRow[]
 }
 
 const names = [
@@ -40,7 +35,6 @@ const names = [
   'excel_type',
 ] as const satisfies readonly (keyof ProfileFields)[]
 
-const storedFile = (url: string): UploadListItem => ({ url, path: IsBasicUrl(url), id: '', online: 1 })
 const measure = (value: string) => Number(value) > 0 ? value : ''
 
 function formOf({ info }: Pick<ProfileAnswer, 'info'>): ProfileForm {
@@ -52,18 +46,12 @@ function formOf({ info }: Pick<ProfileAnswer, 'info'>): ProfileForm {
     height: measure(fields.height),
     weight: measure(fields.weight),
     type: (info.type ?? []).map(({ id }) => id),
-    images: (info.background_image ?? []).map(storedFile),
-    videos: (info.background_video ?? []).map(({ pic, video }) => ({ cover: [storedFile(pic)], video: [storedFile(video)] })),
+    ...readBackgrounds(info),
   }
 }
 
 function requestOf({ images, videos, ...fields }: ProfileForm): Params<'POST', '/home/user-info-modify'> {
-  return {
-    ...fields,
-    background_image: images.map(({ url }) => url).join(),
-    background_video: videos.map(({ cover, video }) => ({ pic: cover[0]?.url ?? '', video: extractDomain(video[0]?.url ?? '') })),
-    oss: '1',
-  }
+  return { ...fields, ...backgroundsRequest({ images, videos }), oss: '1' }
 }
 
 /** The signed-in user's profile as it is stored, and as it is being edited. */
@@ -87,6 +75,7 @@ export function useProfile() {
     changed: computed(() => current() !== stored.value),
     async save() {
       const { msg } = await $http.post('/home/user-info-modify', requestOf(form.value!))
+      settleUploads(...backgroundFiles(form.value!))
       stored.value = current()
       return msg
     },
