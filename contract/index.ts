@@ -31,6 +31,7 @@ import type { MemberEndpoints } from './member'
 import type { PayEndpoints } from './pay'
 import type { PeopleEndpoints } from './people'
 import type { ProfileEndpoints } from './profile'
+import type { ProviderEndpoints } from './providers'
 import type { PublicEndpoints } from './public'
 import type { ReleaseEndpoints } from './release'
 import type { UploadEndpoints } from './upload'
@@ -57,6 +58,7 @@ export * from './member'
 export * from './pay'
 export * from './people'
 export * from './profile'
+export * from './providers'
 export * from './public'
 export * from './release'
 export * from './roles'
@@ -84,6 +86,7 @@ export interface Endpoints extends
   PayEndpoints,
   PeopleEndpoints,
   ProfileEndpoints,
+  ProviderEndpoints,
   PublicEndpoints,
   ReleaseEndpoints,
   UploadEndpoints,

@@ -17,6 +17,7 @@ import { member } from './pay/member'
 import { wallet } from './pay/wallet'
 import { persons } from './people'
 import { profile } from './profile'
+import { providers } from './providers'
 import { open } from './public'
 import { release } from './release'
 import { upload } from './upload'
@@ -43,6 +44,7 @@ export const routes: Handlers<Endpoint> = {
   ...pay,
   ...persons,
   ...profile,
+  ...providers,
   ...release,
   ...upload,
   ...videos,

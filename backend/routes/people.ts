@@ -5,6 +5,7 @@ import type { Member } from '../world/people'
 import { contentKinds } from '../../contract/content'
 import { toYuan } from '../../contract/money'
 import { refuse, reply } from '../handler'
+import { merchantOf } from '../world/applications'
 import { callPrices, priceOf } from '../world/calls/prices'
 import { viewsOf } from '../world/circleLife'
 import { lastWords, newsOf } from '../world/circleNews'
@@ -21,7 +22,7 @@ import { FREE, payForMatch } from '../world/matching'
 import { memberUntil, plans } from '../world/membership'
 import { pageOf } from '../world/pages'
 import { follows, people, personOf } from '../world/people'
-import { isPerson, massageStates, masseurs, numberOf, partnerTypes, reportReasons, reports, shops, undisturbed, visit, visitsOf } from '../world/peopleLife'
+import { isPerson, massageStates, masseurs, numberOf, partnerTypes, reportReasons, reports, undisturbed, visit, visitsOf } from '../world/peopleLife'
 import { labels, occupations, profileOf, salaries } from '../world/profiles'
 import { blocks, chatPrices, hasBlocked } from '../world/settings'
 import { accountOf } from './account'
@@ -70,11 +71,11 @@ export const persons: Handlers<keyof PeopleEndpoints> = {
       return 'error'
     if (user && user.user_id !== user_id)
       visit(user_id, user.user_id)
-    const { room_id, qualification } = shops.find(({ owner }) => owner === user_id) ?? {}
+    const { room_id = '', qualification = [] } = merchantOf(user_id) ?? {}
     return {
       details: detailsOf(personOf(user_id)!, user?.user_id),
       circle_list: { list: circleRows(user_id, user?.user_id) },
-      is_clubs_info: room_id && qualification ? { room_id, qualification } : '',
+      is_clubs_info: qualification.length ? { room_id, qualification } : '',
     }
   },
   'GET /coach/details-album': ({ user, params }) => {
@@ -220,7 +221,7 @@ function detailsOf(person: Member, reader = ''): PersonDetails {
     real_person,
     identity_authentication: real_name,
     name_authentication: real_name,
-    is_clubs: person.audit_status_venue.audit_status === '1' ? '1' : '0',
+    is_clubs: merchantOf(user_id) ? '1' : '0',
     lng: told.lng,
     lat: told.lat,
     background_video: told.background_video,

@@ -4,6 +4,7 @@ import type { Content } from '../world/content/content'
 import type { Member } from '../world/people'
 import { contentKind, contentKinds } from '../../contract'
 import { refuse, reply } from '../handler'
+import { merchantOf } from '../world/applications'
 import { newContent } from '../world/content/content'
 import { contents } from '../world/content/contents'
 import { faultOf } from '../world/content/faults'
@@ -76,5 +77,5 @@ function newIn(room_id: string, { user_id }: Member, label: string): Content {
 
 /** Home services come from people who have shown that they may offer them. */
 function demandMerchant(user_id: string): '' {
-  return contents.some(content => content.label_id === contentKind.massage && content.user_id === user_id) ? '' : refuse(2001, '您还不是商家，成为商家或绑定商家后才能发布')
+  return merchantOf(user_id) ? '' : refuse(2001, '您还不是商家，成为商家或绑定商家后才能发布')
 }

@@ -17,6 +17,6 @@ export const feesTip = (circle: string) => tip([feesOf(circle)])
 
 const feesOf = (circle: string) => ['圈子收费设置', 'subPack/chat/room/circleFees', `&id=${circle}`] as const
 
-function tip(pages: (readonly [text: string, page: string, query: string])[]): Partial<Message> {
+export function tip(pages: (readonly [text: string, page: string, query: string])[]): Partial<Message> {
   return { status: '18', btnArr: pages.map(([btn_text, page, query]) => ({ btn_text, btn_type: '1', btn_url: `/pages/${page}${inApp}${query}` })) }
 }

@@ -73,11 +73,6 @@ export function partnerTypes(owner: string, ids: string[]) {
   })
 }
 
-export const shops = [
-  { owner: '1010', room_id: '205', qualification: ['fishing-at-dawn', 'yoga-window', 'gym-weights'].map(cover) },
-  { owner: '1007', room_id: '203', qualification: ['badminton-hall', 'coffee-after-training'].map(cover) },
-]
-
 /** Who gives massages, and whether they have time. */
 export const massageStates = ['可预约', '忙碌中', '休息中']
 export const masseurs = table(() => [{ user_id: '1010', state: 0 }, { user_id: '1012', state: 2 }])

@@ -24,11 +24,11 @@ export async function pickDateTime({ value = '', ...options }: Moment): Promise<
   return picked && `${picked.slice(0, 3).join('-')} ${picked.slice(3).join(':')}`
 }
 
-/** A time of day as "hh:mm", within the hours `from` to `to`. */
-export async function pickTime({ title, value, from = 0, to = 23 }: { title: string, value: string, from?: number, to?: number }): Promise<string | undefined> {
+/** A time of day as "hh:mm", within the hours `from` to `to` and not before `after`. */
+export async function pickTime({ title, value, from = 0, to = 23, after = '' }: { title: string, value: string, from?: number, to?: number, after?: string }): Promise<string | undefined> {
   const numbers = (first: number, last: number, unit: string) =>
     Array.from({ length: last - first + 1 }, (_, index) => ({ text: `${padLeftZero(first + index)}${unit}`, value: padLeftZero(first + index) }))
-  const minutes = numbers(0, 59, '分')
-  const options = numbers(from, to, '时').map(hour => ({ ...hour, children: minutes }))
+  const [hour = 0, minute = 0] = after.split(':').map(Number)
+  const options = numbers(Math.max(from, hour), to, '时').map(option => ({ ...option, children: numbers(Number(option.value) === hour ? minute : 0, 59, '分') }))
   return (await pickValues({ title, options, values: value.split(':') }))?.join(':')
 }

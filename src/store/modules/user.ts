@@ -42,7 +42,7 @@ export const useUserStore = defineStore('user', () => {
     loginStatusLog.value = record
   }
 
-  function SET_LOGIN_STATUS_ITEM({ itemCode, value }: { itemCode: keyof LoginStatus, value: string }) {
+  function SET_LOGIN_STATUS_ITEM<K extends keyof LoginStatus>({ itemCode, value }: { itemCode: K, value: LoginStatus[K] }) {
     Object.assign(loginStatusLog.value, { [itemCode]: value })
   }
 

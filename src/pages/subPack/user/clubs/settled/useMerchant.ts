@@ -1,0 +1,100 @@
+import type { MerchantAnswer, MerchantFields, MerchantRequest } from '@contract'
+import type { Backgrounds } from '@/components/forms/backgrounds'
+import type { Rule } from '@/components/forms/rules'
+import type { UploadListItem } from '@/components/media/uploads'
+import { computed, ref, watch } from 'vue'
+import { $http } from '@/common/api/api'
+import { useLoaded } from '@/common/useLoaded'
+import { backgroundFiles, backgroundsRequest, readBackgrounds, videoProblem } from '@/components/forms/backgrounds'
+import { settleUploads, storedEntry } from '@/components/media/uploads'
+
+export const BROKER = '0'
+export const MERCHANT = '1'
+
+const texts = {
+  picture: '',
+  name: '',
+  identity: '',
+  introduction: '',
+  province: '',
+  city: '',
+  area: '',
+  address: '',
+  lat: '',
+  lng: '',
+  room_id: '',
+  content: '',
+} satisfies Partial<MerchantFields>
+
+export type MerchantForm = typeof texts & Backgrounds & { type: string[], license: UploadListItem[], qualification: UploadListItem[] }
+
+export function formOf({ details }: Pick<MerchantAnswer, 'details'>, identity = ''): MerchantForm {
+  return {
+    ...Object.fromEntries(Object.keys(texts).map(name => [name, String(details[name as keyof typeof texts] ?? '')])) as typeof texts,
+    identity: details.identity || identity,
+    type: (details.type ?? '').split(',').filter(Boolean),
+    license: (details.license ?? []).map(storedEntry),
+    qualification: (details.qualification ?? []).map(storedEntry),
+    ...readBackgrounds(details),
+  }
+}
+
+const rules: Record<string, (form: MerchantForm) => Rule[]> = {
+  [BROKER]: ({ content }) => [['content', content, '请先完善业务范围、资源']],
+  [MERCHANT]: ({ license, qualification, address, introduction }) => [
+    ['license', license.length, '请先上传营业执照'],
+    ['qualification', qualification.length, '请先完善店铺照片'],
+    ['place', address, '请先完善所在地'],
+    ['introduction', introduction, '请先完善简介'],
+  ],
+}
+
+export function rulesOf(form: MerchantForm): Rule[] {
+  const problem = videoProblem(form)
+  return [
+    ['identity', form.identity, '请先完善入驻类型'],
+    // An address or an old record may name a kind that this form does not know.
+    ...rules[form.identity]?.(form) ?? [['type', form.type.length, '请先完善活动类型'] satisfies Rule],
+    ['background', !problem, problem],
+  ]
+}
+
+const join = (files: UploadListItem[]) => files.map(({ url }) => url).join()
+export const filesOf = (form: MerchantForm) => [form.license, form.qualification, ...backgroundFiles(form)]
+
+function requestOf({ images, videos, type, license, qualification, ...told }: MerchantForm): Omit<MerchantRequest, 'code'> {
+  return { ...told, type: type.join(), license: join(license), qualification: join(qualification), ...backgroundsRequest({ images, videos }), oss: '1' }
+}
+
+/** The person's application as it is stored, and as it is being written. `identity`: the kind that the form begins with. */
+export function useMerchant(identity?: string) {
+  const answer = useLoaded(() => $http.get('/clubs/operate', { code: '0' }), { failure: '操作失败，请稍后再试！' })
+  const form = ref<MerchantForm>()
+  /** '' before the first application. */
+  const state = ref('')
+  /** What the server has, as a text to compare with. */
+  const stored = ref('')
+  const current = () => form.value ? JSON.stringify(requestOf(form.value)) : ''
+
+  watch(() => answer.data, (data) => {
+    if (!data)
+      return
+    form.value = formOf(data, identity)
+    state.value = String(data.details.code ?? '')
+    stored.value = current()
+  }, { flush: 'sync' })
+
+  return {
+    answer,
+    form,
+    state,
+    changed: computed(() => current() !== stored.value),
+    async save() {
+      const { msg } = await $http.post('/clubs/operate', { ...requestOf(form.value!), code: state.value ? '2' : '1' })
+      settleUploads(...filesOf(form.value!))
+      state.value = '0'
+      stored.value = current()
+      return msg
+    },
+  }
+}
