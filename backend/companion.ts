@@ -12,6 +12,7 @@ import { claim, fill, give, handCoins } from './world/gifts'
 import { services } from './world/groups'
 import { entryOf } from './world/lists'
 import { personOf } from './world/people'
+import { providerTip } from './world/providerTips'
 import { onReset } from './world/table'
 
 /** 小米 answers by herself, so that one person alone sees the app live. */
@@ -81,13 +82,14 @@ export function claimAsFriend(envelope: Parameters<typeof claim>[0]) {
     later(envelope.id, () => envelope.claims.length < envelope.num && claim(envelope, personOf(her)!), 4000)
 }
 
-/** Customer service says where those who lead circles find their pages. */
+/** Customer service says where those who lead circles, or offer something, find their pages. */
 export function advise({ user_id, qel }: Member, to: string) {
   if (to !== services[0].id)
     return
   schedule(`service ${user_id}`, () => {
     const tip = circleTip({ circle: circles.find(({ members }) => members[0] === user_id)?.id, reviews: qel === '1' })
     serviceSays(user_id, { message: '您好！带圈子的事，可以从这里开始', ...tip })
+    serviceSays(user_id, { message: '想教课、开场馆或者带教练？从这里入驻', ...providerTip() })
   }, 1500)
 }
 
