@@ -1,13 +1,13 @@
 import type { IdentityEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import { refuse } from '../handler'
+import { applicationOf, merchants } from '../world/applications'
 import { banksLike, citiesOf, provinces } from '../world/banks'
 import { acceptCompany, companyOf, compareAmount, paymentNews, payTo } from '../world/companies'
 import { comparePapers, realNameOf, realPersonOf, sendPhoto, startFace } from '../world/identities'
-import { shops } from '../world/peopleLife'
 
 export const identity: Handlers<keyof IdentityEndpoints> = {
-  'GET /real-auth/real-name-status': ({ user }) => realNameOf(user, shops.some(({ owner }) => owner === user.user_id)),
+  'GET /real-auth/real-name-status': ({ user }) => realNameOf(user, applicationOf(merchants, user.user_id)?.sent.identity === '1'),
   'POST /real-auth/person-face-recognition': ({ user, params }) => {
     comparePapers(user, params)
     return ''
