@@ -5,6 +5,6 @@ const entries = {
   coach: ['教练入驻', 'subPack/user/coach/settled', ''],
   venue: ['场馆入驻', 'subPack/user/venue/settled', ''],
   broker: ['教练经纪人认证', 'subPack/user/coachBroker/settled', ''],
-}
+} as const
 
 export const providerTip = (...roles: (keyof typeof entries)[]) => tip((roles.length ? roles : ['coach', 'venue', 'broker'] as const).map(role => entries[role]))
