@@ -38,6 +38,7 @@ test('a text is written with its formats, and begins from what the caller gives'
   await phone.top.getByText('环湖').click()
   await phone.page.keyboard.press('Control+End')
   await phone.page.keyboard.press('Enter')
+  await phone.page.keyboard.press('Enter')
   await tool('居中')
   await tool('文字颜色')
   await tool('#FF0000')
@@ -45,8 +46,19 @@ test('a text is written with its formats, and begins from what the caller gives'
   await tool('分割线')
   await tool('无序列表')
   await phone.page.keyboard.insertText('头盔')
+  await phone.page.keyboard.press('Enter')
+  await tool('待办列表')
+  await phone.page.keyboard.insertText('水壶')
   await tool('保存')
-  expect((await first).html).toBe('<p>周六 <strong>环湖</strong></p><p style="text-align: center;"><span style="color: rgb(255, 0, 0);">集合 at the lake</span></p><hr><ul><li>头盔</li></ul>')
+  const { html } = await first
+  expect(html).toBe('<p>周六 <strong>环湖</strong></p><p><br></p><p style="text-align: center;"><span style="color: rgb(255, 0, 0);">集合 at the lake</span></p><hr><ul><li>头盔</li><li data-list="unchecked">水壶</li></ul>')
+  const read = await phone.page.evaluate(async ([module, html]) => (await import(module!)).sanitize(html), ['/src/phone/sanitize.ts', html])
+  expect(read).toContain('<li data-list="unchecked">')
+
+  const again = write(html)
+  await phone.shows('pages/subPack/select/editor/editor')
+  await tool('保存')
+  expect((await again).html).toBe(html)
 
   const second = write('')
   await expect(phone.top.locator('.ql-editor')).toHaveAttribute('data-placeholder', '请输入')

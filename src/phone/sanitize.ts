@@ -5,7 +5,7 @@ const TAGS = [
   ...['p', 'div', 'section', 'center', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'blockquote', 'pre', 'code', 'ul', 'ol', 'li', 'dl', 'dt', 'dd'],
   ...['table', 'caption', 'thead', 'tbody', 'tfoot', 'tr', 'th', 'td', 'img', 'figure', 'figcaption'],
 ]
-const ATTRIBUTES = ['href', 'src', 'alt', 'title', 'width', 'height', 'align', 'color', 'colspan', 'rowspan', 'start', 'style']
+const ATTRIBUTES = ['href', 'src', 'alt', 'title', 'width', 'height', 'align', 'color', 'colspan', 'rowspan', 'start', 'style', 'data-list']
 // Position, size and background pictures could cover the app with a page of their own.
 const STYLES = ['color', 'background-color', 'text-align', 'font-family', 'font-size', 'font-weight', 'font-style', 'text-decoration']
 /** Room around text. It only ever grows: nothing is drawn over what stands beside it. */

@@ -1,43 +1,38 @@
-import { onScopeDispose, ref, watch } from 'vue'
+import { effectScope, onScopeDispose, ref, watch } from 'vue'
 import { usePage } from '@/phone/page'
 import { pages } from '@/phone/pages'
 import { ui } from '@/phone/ui'
 import { useIndexStore } from '@/store/modules/index'
 
-let last = Promise.resolve()
 /** A prompt is on screen. */
 export const prompting = ref(false)
 
-/** Until the page is in front and nobody asks the person anything. */
-function free(route: string) {
-  const isFree = () => pages.top?.route === route && !ui.dialogs.length && !ui.sheets.length && !useIndexStore().togetherGoOnline.show
-  return new Promise<void>((resolve) => {
-    const stop = watch(isFree, (now) => {
-      if (!now)
-        return
-      resolve()
-      queueMicrotask(() => stop())
-    }, { immediate: true })
-  })
-}
+const isFree = (route: string) => pages.top?.route === route && !prompting.value && !ui.dialogs.length && !ui.sheets.length && !useIndexStore().togetherGoOnline.show
 
 /**
- * What pages ask by themselves comes one after the other. `show` resolves when the person is done with it; a component
- * that goes holds up nobody.
+ * What pages ask by themselves comes one after the other, once the page is in front and nobody asks the person anything
+ * else. `show` resolves when the person is done with it; a component that goes holds up nobody.
  */
 export function useInTurn() {
   const { route } = usePage()
-  let present = true
-  const gone = new Promise<void>(resolve => onScopeDispose(() => {
-    present = false
-    resolve()
+  const scope = effectScope()
+  const gone = new Promise<void>(resolve => onScopeDispose(resolve))
+
+  /** The first who finds the page free has the turn. */
+  const turn = () => new Promise<void>(resolve => scope.run(() => {
+    const stop = watch(() => isFree(route), (free) => {
+      if (!free)
+        return
+      prompting.value = true
+      resolve()
+      queueMicrotask(() => stop())
+    }, { immediate: true })
   }))
 
-  return (show: () => unknown): Promise<void> => last = last.then(async () => {
-    await Promise.race([gone, free(route)])
-    if (!present)
+  return async (show: () => unknown): Promise<void> => {
+    if (!scope.active)
       return
-    prompting.value = true
+    await turn()
     try {
       await Promise.race([gone, show()])
     }
@@ -45,5 +40,5 @@ export function useInTurn() {
       console.error(error)
     }
     prompting.value = false
-  })
+  }
 }

@@ -23,7 +23,7 @@ export interface ReleaseField {
   choose: (record: ReleaseIdeaParams, info: Partial<ReleaseInfo>) => Promise<Change>
   /** A new item begins with what was chosen last. */
   remembers?: true
-  /** What goes when the row goes: other kinds would take it for something that was said of them. */
+  /** What goes when the row goes: other kinds would take it for something that was said of them. Whatever begins with a choice made keeps it. */
   holds?: (keyof ReleaseIdeaParams)[]
 }
 
@@ -38,6 +38,7 @@ function wheel(name: Texts, label: string, empty: string, options: (record: Rele
     empty,
     text: (record, info) => options(record, info).find(({ value }) => value === record[name])?.text ?? '',
     choose: (record, info) => pickValues({ title: label, options: options(record, info), values: [record[name] || first] }).then(values => only(name)(values?.[0])),
+    holds: [name],
   }
 }
 
@@ -48,6 +49,7 @@ function text(name: Texts, label: string, maxLength: number, long = false): Rele
     empty: `请设置${label}`,
     text: record => record[name],
     choose: record => enterText({ title: label, value: record[name], maxLength, long, placeholder: `请设置${label}` }).then(only(name)),
+    holds: [name],
   }
 }
 
@@ -95,7 +97,7 @@ export const fields = {
     choose: ({ number }) => chooseNumber(number).then(only('number')),
     holds: ['number'],
   },
-  sex: { ...wheel('sex', '性别', '请选择性别', () => choices({ 0: '不限', 1: '仅男士', 2: '仅女士' })), holds: ['sex'] },
+  sex: wheel('sex', '性别', '请选择性别', () => choices({ 0: '不限', 1: '仅男士', 2: '仅女士' })),
   fee: {
     label: '费用',
     when: ({ label, channel }) => label !== contentKind.activity || channel !== '1',
@@ -119,6 +121,7 @@ export const fields = {
     empty: '选择设置时间',
     text: ({ registration_deadline }) => registration_deadline === '0' ? '不限' : registration_deadline,
     choose: record => chooseDeadline(record.registration_deadline).then(only('registration_deadline')),
+    holds: ['registration_deadline'],
   },
   role: wheel('payment_method', '身份', '请选择身份', () => choices({ 1: '我是发包方', 2: '我是接包方' })),
   amount: {
@@ -146,10 +149,11 @@ export const fields = {
     text: record => [record.ServicePeriodMorning, record.ServicePeriodAfternoon, record.ServicePeriodEvening].filter(({ length }) => length).map(part => part.join('-')).join('  '),
     choose: chooseServiceHours,
     remembers: true,
+    holds: ['ServicePeriodMorning', 'ServicePeriodAfternoon', 'ServicePeriodEvening'],
   },
   position: { label: '位置', empty: '请设置位置', text: ({ address }) => address, choose: () => pickAddress(), holds: aPlace },
 
-  gender: { ...wheel('sex', '性别', '请选择性别', () => choices({ 1: '男', 2: '女' })), holds: ['sex'] },
+  gender: wheel('sex', '性别', '请选择性别', () => choices({ 1: '男', 2: '女' })),
   occupation: text('occupation', '职业', 20),
   annual_salary: wheel('annual_salary', '年薪', '请设置年薪', (_, { annual_salary_list }) => Array.isArray(annual_salary_list) ? annual_salary_list.map(({ value, title }) => ({ value: String(value), text: title })) : []),
   hobby: text('hobby', '兴趣爱好', 20),
@@ -163,13 +167,14 @@ export const fields = {
     empty: '请设置生日',
     text: ({ age }) => age,
     choose: ({ age }) => pickDate({ title: '生日', value: age || formatDate2(new Date(), 'yyyy-MM-dd'), from: new Date(1970, 0, 1), to: new Date(2099, 11, 31) }).then(only('age')),
+    holds: ['age'],
   },
-  city: { label: '城市', empty: '请设置城市', text: ({ city }) => city, choose: chooseCity },
+  city: { label: '城市', empty: '请设置城市', text: ({ city }) => city, choose: chooseCity, holds: aPlace },
   wechat: {
     ...text('wechat', '微信', 30),
     choose: ({ wechat }) => enterText({ title: '微信', value: wechat, maxLength: 30, placeholder: '仅自己可见和平台工作人员联系时使用' }).then(only('wechat')),
   },
-  contact: { label: '联系方式', empty: '请设置联系方式', text: ({ wechat, tel }) => wechat || tel ? '已填写' : '', choose: enterContact },
+  contact: { label: '联系方式', empty: '请设置联系方式', text: ({ wechat, tel }) => wechat || tel ? '已填写' : '', choose: enterContact, holds: ['wechat', 'tel'] },
 } satisfies Record<string, ReleaseField>
 
 export type FieldName = keyof typeof fields

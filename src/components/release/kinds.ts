@@ -15,6 +15,8 @@ export interface ReleaseKind {
   writes: ('type_str' | 'title' | 'content')[]
   /** Looked at one after the other before anything is sent. */
   needs: Need[]
+  /** What it has besides pictures and videos. */
+  files?: ('audio_file' | 'certificate_image_list')[]
   /** The field that has the addresses of pictures and videos. */
   media?: 'cover'
   /** What it does not send. */
@@ -68,14 +70,14 @@ const kinds: Record<string, ReleaseKind> = {
   [contentKind.activity]: { ...event, rows: ['channel', ...event.rows] },
   [contentKind.groupBuy]: { ...event, rows: ['place', 'fee'], needs: [has('payment_method', '请设置费用'), ...written] },
   [contentKind.lesson]: { ...event, rows: ['channel', ...event.rows] },
-  [contentKind.knowledge]: { rows: ['price'], writes, needs: [price, title, content, tags], drops: ['cover'] },
+  [contentKind.knowledge]: { rows: ['price'], writes, needs: [price, title, content, tags], files: ['audio_file'], drops: ['cover'] },
   [contentKind.order]: {
     rows: ['registration_deadline', 'role', 'amount'],
     writes,
     needs: [has('registration_deadline', '请设置报名截止'), has('money', '请设置金额'), role, ...written],
     drops: ['cover'],
   },
-  [contentKind.share]: { ...words, needs: [price, ...written] },
+  [contentKind.share]: { ...words, needs: [price, ...written], files: ['audio_file'] },
   [contentKind.goods]: {
     rows: ['free_shipping', 'return_without_reason', 'expected_shipment', 'specifications'],
     writes,
@@ -116,6 +118,7 @@ const kinds: Record<string, ReleaseKind> = {
   [contentKind.massage]: {
     rows: ['serviceHours', 'position'],
     writes: ['content'],
+    files: ['certificate_image_list'],
     needs: [
       ({ record }) => !record.certificate_image_list.length && '请上传证书',
       has('content', '请输入个人简介'),

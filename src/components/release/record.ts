@@ -116,6 +116,13 @@ export function newRecord(): ReleaseIdeaParams {
   }
 }
 
+/** What people wrote of a stored item, without what the server knows of it. */
+export function asNew(record: ReleaseIdeaParams): ReleaseIdeaParams {
+  const { scheduled_release, is_del, ...empty } = emptyRecord()
+  const written = Object.keys(empty).map(name => [name, record[name as keyof ReleaseIdeaParams]])
+  return { ...Object.fromEntries(written), scheduled_release, is_del }
+}
+
 /** What the form holds besides the record: these outlive it. */
 export interface ReleaseTasks {
   /** '1' from the templates, '2' the person's own. */

@@ -91,6 +91,33 @@ it('another kind does not take over what was said of this one', async () => {
   expect(await choose('1', {})).toBe(unsaid)
   await choose('7', {})
   expect(release.record.specifications).toEqual([])
+  await choose('13', { tel: '13800000001', height: '165' })
+  await choose('6', { audio_file: [file] })
+  expect([release.record.tel, release.record.height]).toEqual(['', ''])
+  await choose('4', {})
+  expect(release.record.audio_file).toHaveLength(1)
+  await choose('12', {})
+  expect(release.record.audio_file).toEqual([])
+})
+
+it('a draft of an item that was deleted since goes out as a new one', async () => {
+  const release = await open()
+  const stored = { id: '9', label_id: '6', title: '旧文', content: '还在', type_str: '双打', file: ['Im/c.png'], message_id: '77', is_del: '1' }
+  server.answers[RELEASE] = { details: stored }
+  await release.circleEditHandle({ bzObj: { id: '9', label_id: '6' } })
+  release.saveDraft()
+  release.closePopup()
+  await release.circleReleaseTap()
+  expect(release.record.id).toBe('9')
+  release.closePopup()
+
+  server.answers[RELEASE] = { type_list: [] }
+  await release.circleReleaseTap()
+  release.popupConfirm()
+  await later()
+  expect(published()).toMatchObject([{ code: '1', title: '旧文', file: 'Im/c.png' }])
+  expect(published()[0]).not.toHaveProperty('message_id')
+  expect(published()[0]).not.toHaveProperty('id')
 })
 
 it('home services are for merchants; whoever is none, or gets no answer, keeps the kind', async () => {

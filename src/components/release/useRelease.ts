@@ -21,9 +21,10 @@ import { taskCards } from '@/store/modules/order/taskCards'
 import { useUserStore } from '@/store/modules/user'
 import { draftOf } from './draft'
 import { fields, rowsOf } from './fields'
-import { isLoveCard, totalOf, whatIsMissing } from './kinds'
-import { emptyRecord, emptyTask, newRecord, noTasks } from './record'
+import { isLoveCard, kindOf, totalOf, whatIsMissing } from './kinds'
+import { asNew, emptyRecord, emptyTask, newRecord, noTasks } from './record'
 import { itemRequest, loveCardRequest } from './request'
+import { dropFiles } from './sheets/files'
 import { readItem, readLoveCard } from './stored'
 
 /** The circle that is published into. */
@@ -94,7 +95,7 @@ export function useRelease(room: ReleaseRoom) {
     if (['owner', 'administrator'].includes(roleIn(room.group, useUserStore().userInfo.user_id)))
       form.AIShow = true
     const love = sameId(circle_type, 1)
-    const stored = love || publishOnly ? undefined : draft.load()
+    const stored = love || publishOnly ? undefined : await present(draft.load())
     form.draft = !!stored
     const kinds = list(data.type_list)
     // Among several tiles nothing is chosen until somebody chooses.
@@ -102,6 +103,16 @@ export function useRelease(room: ReleaseRoom) {
     form.record = stored ?? { ...blank(), isType: love ? 'iconLove' : '', label, sex: '0' }
     show('创建', data)
   }, { failure: '数据获取失败' })
+
+  /** A draft of an item that was deleted since goes out as a new one. */
+  async function present(written?: ReleaseIdeaParams) {
+    if (!written?.id)
+      return written
+    const { id, label } = written
+    const gone = await $http.get('/circle/release', { code: '0', id, label, circle_type: room.group.circle_type ?? '' })
+      .then(({ data }) => !data.details, reason => !!reason && !isUnanswered(reason))
+    return gone ? asNew(written) : written
+  }
 
   const editing = useAction(async ({ bzObj: { id = '', label_id: label = '' }, type }: ReleaseEdit) => {
     form.labelShow = false
@@ -189,13 +200,17 @@ export function useRelease(room: ReleaseRoom) {
 
   function change(values: Partial<ReleaseIdeaParams>) {
     const { record } = form
-    const before = rowsOf(record, charges())
+    const before = { rows: rowsOf(record, charges()), files: kindOf(record).files ?? [] }
     Object.assign(record, values)
     const after = rowsOf(record, charges())
     const unsaid = { ...emptyRecord(), sex: '0' }
-    for (const name of before.filter(name => !after.includes(name))) {
+    for (const name of before.rows.filter(name => !after.includes(name))) {
       const { holds = [] }: ReleaseField = fields[name]
       Object.assign(record, Object.fromEntries(holds.map(field => [field, unsaid[field]])))
+    }
+    for (const name of before.files.filter(name => !kindOf(record).files?.includes(name))) {
+      dropFiles(record[name])
+      record[name] = []
     }
   }
 

@@ -46,6 +46,11 @@ export function positionOf(writer: Writer, element: Element): number {
 export function htmlOf(writer: Writer): string {
   if (!writer.getText().trim() && !writer.root.querySelector('img, hr'))
     return ''
-  // Every space comes protected, and lines could not break any more.
-  return writer.getSemanticHTML().replace(/&nbsp;(?!&nbsp;)/g, ' ')
+  return writer.getSemanticHTML()
+    // Every space comes protected, and lines could not break any more.
+    .replace(/&nbsp;(?!&nbsp;)/g, ' ')
+    // A line without anything in it has no height.
+    .replace(/(<(p|h1)\b[^>]*>)(?=<\/\2>)/g, '$1<br>')
+    // Done and open items are one list.
+    .replaceAll('</ul><ul>', '')
 }

@@ -74,9 +74,13 @@ export function useProfile() {
     form,
     changed: computed(() => current() !== stored.value),
     async save() {
+      const { images, videos } = form.value!
       const { msg } = await $http.post('/home/user-info-modify', requestOf(form.value!))
       settleUploads(...backgroundFiles(form.value!))
       stored.value = current()
+      // They are the profile's now: the server keeps them when they leave the form.
+      for (const entry of [...images, ...videos.flatMap(({ cover, video }) => [...cover, ...video])])
+        entry.online = 1
       return msg
     },
   }
