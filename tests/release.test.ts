@@ -145,7 +145,7 @@ test('a task appears once it is paid for', async ({ phone }) => {
   // The app ends while the payment app is open: the money comes all the same.
   await phone.page.evaluate(() => void (window.phone.payment.answer = 'silent'))
   await create(phone)
-  await go(phone, '任务', tags, '自定义任务内容', ['请输入任务内容', '拍一段热身'], ['单个任务奖励', '1'], ['任务的总数', '1'])
+  await go(phone, '活动', '任务', tags, '自定义任务内容', ['请输入任务内容', '拍一段热身'], ['单个任务奖励', '1'], ['任务的总数', '1'])
   await addPicture(phone)
   await go(phone, '发布', '确认')
   await phone.top.getByRole('radio', { name: '微信支付' }).click()
