@@ -121,6 +121,18 @@ test('a gift whose answer is lost is paid for once; one that never arrived can b
   await expect(phone.top.getByText('发送失败')).toHaveCount(0)
   expect(before - await coins(phone)).toBe(10)
 
+  // Nobody can look either: the next try looks first.
+  await openGifts(phone)
+  const give = picker(phone).getByRole('button', { name: '赠送', exact: true })
+  await phone.next({ path: '/live-chat/giving-gifts', done: true, drop: true })
+  await phone.next({ path: '/live-chat/chat-record', drop: true })
+  await give.click()
+  await expect(phone.page.getByText('暂时无法确认上一份礼物是否送出')).toBeVisible()
+  await give.click()
+  await expect(phone.page.getByText('上一份礼物已经送出')).toBeVisible()
+  await expect(phone.top.locator('.bubble').getByText('小红花')).toHaveCount(2)
+  expect([before - await coins(phone), (await sent(phone)).length]).toEqual([20, 2])
+
   await phone.next({ path: '/live-chat/giving-gifts', reply: { code: 2001, msg: '该礼物已下架', data: '' } })
   await openGifts(phone)
   await picker(phone).getByRole('button', { name: '赠送', exact: true }).click()

@@ -1,0 +1,63 @@
+import type { ChatType } from '@contract'
+import type { ChatMessage } from '@/common/chat/message'
+import { afterPaying } from '@/common/afterPaying'
+import { $http } from '@/common/api/api'
+import { toMessage } from '@/common/chat/message'
+import { isUnanswered } from '@/common/feedback'
+import { sameId } from '@/common/tool/data'
+import { useChatStore } from '@/store/modules/chat'
+import { useUserStore } from '@/store/modules/user'
+
+interface Place { type: ChatType, to: string }
+
+/** Gifts on their way, with when they left. */
+const gifts = afterPaying<Place & { key: string, at: number }>('gifts')
+
+const PAGE = 20
+/** The clocks of phone and server are not the same. */
+const SKEW = 120
+const me = () => useUserStore().userInfo.user_id ?? ''
+
+/**
+ * Finds out in the conversation whether a gift has arrived whose answer was lost, and gives that one. Rejects when it can't
+ * be read: until then nobody gives there again.
+ */
+export async function findLost({ type, to }: Place): Promise<ChatMessage | undefined> {
+  const user_id = me()
+  const lost = (await gifts.of(user_id)).filter(gift => gift.type === type && sameId(gift.to, to))
+  if (!lost.length)
+    return undefined
+  const { outbox } = useChatStore()
+  const waiting = outbox.unsent(type, to)
+  const since = Math.min(...lost.map(({ at }) => at)) / 1000 - SKEW
+  for (let page = 1, more = true; more; page++) {
+    const { sql = [] } = (await $http.get('/live-chat/chat-record', { id: to, code: type, page, num: PAGE, summary_id: '' }).catch(() => {
+      throw { msg: '网络异常，暂时无法确认上一份礼物是否送出，请稍后再试' }
+    })).data
+    sql.filter(row => toMessage(row, { type, me: user_id }).own).forEach(row => outbox.recognised(row, to))
+    more = sql.length === PAGE && Number(sql[0]?.send_time) > since
+  }
+  await Promise.all(lost.map(gift => gifts.drop(user_id, gift)))
+  return waiting.find(({ id }) => id)
+}
+
+/** Pays for a gift once: `post` asks the server for it. Rejects when it has not arrived. */
+export async function giveOnce(message: ChatMessage, place: Place, post: () => Promise<unknown>): Promise<void> {
+  const { outbox } = useChatStore()
+  const gift = { key: message.uuid, at: Date.now(), ...place }
+  const user_id = me()
+  outbox.sent(message, place.to, '')
+  await gifts.keep(user_id, gift)
+  try {
+    await post()
+    outbox.taken(message)
+  }
+  catch (reason) {
+    outbox.failed(message)
+    if (isUnanswered(reason) && await findLost(place) === message)
+      return
+    await gifts.drop(user_id, gift)
+    throw reason
+  }
+  await gifts.drop(user_id, gift)
+}
