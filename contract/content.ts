@@ -70,8 +70,11 @@ export interface ContentDetails {
   /** Its card in the circle's room: this is what is passed on. */
   message_id: string
   title: string
+  /** Its kind in words. */
+  label?: string
   /** Tags, joined with ",". */
   type_str: string
+  creation_time?: string
   file_arr: Cover[]
   author_info: Pick<Person, 'name' | 'picture'>
   /** The card, for whoever is written to because of it. */

@@ -1,0 +1,87 @@
+import type { ContentDetails } from '@contract'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createApp, h } from 'vue'
+import { server } from '@/common/api/testing'
+import { events } from '@/phone/events'
+import { pageKey } from '@/phone/page'
+import { pages } from '@/phone/pages'
+import { useChatStore } from '@/store/modules/chat'
+import { useThingsStore } from '@/store/modules/things'
+import { useUserStore } from '@/store/modules/user'
+import { useRootStore } from '@/store/store'
+import { contactAuthor } from './actions'
+import ContentFrame from './ContentFrame.vue'
+import { useContent } from './useContent'
+
+vi.mock('@/common/api/api', () => import('@/common/api/testing'))
+vi.mock('@/phone/ui', async original => ({ ...await original<object>(), dialog: vi.fn(async () => true), toast: vi.fn() }))
+
+const content = {
+  id: '9',
+  label_id: '5',
+  user_id: 'me',
+  room_id: '201',
+  message_id: '77',
+  title: '陪练一小时',
+  type_str: '羽毛球',
+  file_arr: [],
+  author_info: { name: '大鹏', picture: '' },
+  card_info: { id: '77', user_id: 'me', content: '', status: '21', bz: { id: '9' } },
+  room_info: { id: '201', name: '夜场', picture: '', member_count: 3, is_member: '0', is_like: '0', like_num: '喜欢' },
+} satisfies ContentDetails
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  useUserStore().SET_USER_INFO({ user_id: 'me' })
+  server.reset()
+})
+
+/** The page of one thing, as it is drawn. */
+async function show(record: Partial<ContentDetails> = {}) {
+  const load = vi.fn(async () => ({ data: { ...content, ...record } }))
+  const place = document.createElement('div')
+  createApp({
+    setup() {
+      const from = useContent(load)
+      return () => h(ContentFrame as never, { from })
+    },
+  }).provide(pageKey, { listeners: {}, backHandlers: new Set() } as never).mount(place)
+  await vi.waitFor(() => expect(place.querySelector('main')).toBeTruthy())
+  return { load, buttons: [...place.querySelectorAll('button')].filter(({ textContent }) => textContent.trim()) }
+}
+
+it.each([
+  ['its author', {}, '编辑 删除 大鹏 夜场 关注 喜欢 评论 分享'],
+  ['the author of a task', { label_id: '14' }, '删除 大鹏 夜场 关注 喜欢 评论 分享'],
+  ['somebody else', { user_id: 'you' }, '大鹏 夜场 关注 喜欢 评论 分享'],
+  ['who wants to buy', { user_id: 'you', label_id: '7' }, '大鹏 夜场 关注 喜欢 评价 分享'],
+  ['who looks at a love card', { user_id: 'you', label_id: '8' }, ''],
+])('offers %s what they can do', async (_, record, buttons) => {
+  const shown = (await show(record)).buttons
+  expect(shown.map(({ textContent }) => textContent.trim().replace('3成员', '')).join(' ')).toBe(buttons)
+})
+
+it('goes back once it is deleted, and tells the page below', async () => {
+  const close = vi.spyOn(pages, 'close').mockResolvedValue(true)
+  const refreshed = vi.fn()
+  events.once('refreshData', refreshed)
+  const { buttons } = await show()
+  buttons.find(({ textContent }) => textContent.includes('删除'))!.click()
+  await vi.waitFor(() => expect(refreshed).toHaveBeenCalled(), 3000)
+  expect(server.sentTo('/circle/release')).toEqual([{ code: '3', id: '9', label: '5' }])
+  expect(close).toHaveBeenCalledTimes(1)
+})
+
+it('comes again when its reader has joined the circle elsewhere', async () => {
+  const { load } = await show()
+  useThingsStore().circle({ id: '201', is_member: 1 })
+  await vi.waitFor(() => expect(load).toHaveBeenCalledTimes(2))
+})
+
+it('hands its card to whoever is asked about it, without buttons', async () => {
+  useRootStore().isLogin = true
+  const open = vi.spyOn(useChatStore(), 'openChatPage').mockResolvedValue()
+  await contactAuthor(content)
+  expect(open).toHaveBeenCalledWith(expect.objectContaining({ friend_id: 'me', ajax: 'active', active_source_room_id: '201', sendActiveCard: { item: { ...content.card_info, bz: { id: '9', button: 'close' } } } }))
+})

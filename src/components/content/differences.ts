@@ -1,0 +1,36 @@
+import { contentKind as kind } from '@contract'
+
+interface Differences {
+  /** Title, price and facts stand on the cover. */
+  onCover: boolean
+  /** A lower cover, where people come for the words. */
+  low: boolean
+  /** Who has published it is named in a row. */
+  author: boolean
+  /** The circle is named, and whoever sees it can like, discuss and share. */
+  circle: boolean
+  editable: boolean
+  /** The counter of comments, while there are none. */
+  comments: string
+  /** What goes with a link to it; without it, its title does. */
+  wxText?: string
+}
+
+const usual: Differences = { onCover: false, low: false, author: true, circle: true, editable: true, comments: '评论' }
+
+/** What the pages of content do each in their own way. All else they share. */
+const kinds: Record<string, Partial<Differences>> = {
+  [kind.activity]: { onCover: true },
+  [kind.groupBuy]: { onCover: true },
+  [kind.lesson]: { onCover: true },
+  [kind.knowledge]: { low: true },
+  [kind.share]: { low: true },
+  [kind.goods]: { comments: '评价', wxText: '我正在使用ZolvanAPP，快来和我一起吧~~~' },
+  [kind.love]: { author: false, circle: false },
+  [kind.modelCard]: { author: false },
+  [kind.task]: { editable: false },
+  [kind.massage]: { author: false },
+  [kind.information]: { author: false, low: true },
+}
+
+export const differencesOf = (label_id: string): Differences => ({ ...usual, ...kinds[label_id] })

@@ -1,0 +1,23 @@
+import type { ContentDetails } from '@contract'
+import type { Loaded } from '@/common/useLoaded'
+import type { Shown } from '@/store/modules/things'
+import { watch } from 'vue'
+import { sameId } from '@/common/tool/data'
+import { useLoaded } from '@/common/useLoaded'
+import { useThingsStore } from '@/store/modules/things'
+
+/**
+ * The record of a page about one thing, for its `content-frame`. Likes and circle are shared with all who show them.
+ * Once its reader has joined the circle, here or elsewhere, it comes again: they may see more of it.
+ */
+export function useContent<T extends ContentDetails>(request: () => Promise<{ data: T }>): Loaded<Shown<T>> {
+  const things = useThingsStore()
+  const content = useLoaded(async () => {
+    const { data } = await request()
+    // A visitor may enter the circle for what they cannot see from here.
+    const visits = data.visible_after_following === 'yes' && { tourists_visible: '1' }
+    return { data: things.content({ ...data, room_info: data.room_info && things.circle({ ...data.room_info, ...visits }) }) }
+  })
+  watch(() => content.data?.room_info?.is_member, (now, before) => sameId(before, 0) && !sameId(now, 0) && void content.reload())
+  return content
+}
