@@ -92,7 +92,12 @@ test('somebody applies as a merchant, mends what was refused, and publishes a ho
   await expect(friend.top.getByText('商家认证')).toBeVisible()
 
   await offerService()
-  await expect(phone.top.getByText('服务时段')).toBeVisible()
+  await go(phone, ['个人简介', '十年经验'], ['按摩内容', '肩颈放松'], ['价格：', '128'], ['时长：', '40'], '服务时段', '选择开始时间', '确认', '选择结束时间', '确认', '确定', '位置', '确定', '上传证书')
+  await upload(phone, '证书上传')
+  await go(phone, '确定', '上传个人形象照片/视频')
+  await upload(phone, '图片上传')
+  await go(phone, '确定', '发布')
+  await told(phone, '发布成功')
 })
 
 /** From another page: what waited may have been decided meanwhile. */
