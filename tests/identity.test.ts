@@ -4,7 +4,7 @@ import { expect, test } from './app'
 
 const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
 const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
-const sent = async (phone: Phone, path: string) => (await phone.requests(path)).map(({ fields }) => fields)
+const sent = async (phone: Phone, path: string) => (await phone.requests(path)).filter(({ method }) => method === 'POST').map(({ fields }) => fields)
 
 const realName = 'pages/subPack/user/coach/realName'
 const dot = { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==', 'base64') }
@@ -98,7 +98,7 @@ test('a new number becomes a verified person, and a friend gets through to them'
     expect(stored + seen).not.toContain(secret)
 })
 
-test('other papers have letters; who must stay, stays, and a refused face leads back to the papers', async ({ phone }) => {
+test('other papers have letters, and who must stay, stays', async ({ phone }) => {
   await phone.signIn('13800000001')
   const status = (data: object, times = 9) => phone.next({ path: '/real-auth/real-name-status', times, reply: { code: 200, msg: '', data: { status: '0', skip: '1', business: '', txt: '', ...data } } })
 
@@ -183,12 +183,12 @@ test('photo and film go to the reviewer once', async ({ phone }) => {
   await expect(button(phone, '删除图片1')).toBeHidden()
   await button(phone, '关闭').click()
   await expect(button(phone, '立即认证')).toBeHidden()
-  expect((await phone.requests('/real-auth/real-person')).filter(({ method }) => method === 'POST')).toMatchObject([{ fields: {
+  expect(await sent(phone, '/real-auth/real-person')).toMatchObject([{
     code: '2',
     verification_code: expect.stringMatching(/^\d{4}$/),
     picture: expect.stringMatching(/^uploads\//),
     video_file: expect.stringMatching(/^http.*\.mp4$/),
-  } }])
+  }])
   phone.errors.length = 0
 })
 

@@ -10,5 +10,6 @@ export function drawFace(seed: string) {
 }
 
 /** Somebody who smiles, without a ground, to stand in another picture. */
-export const person = (seed: string, x: number, y: number, size: number) =>
-  createAvatar(notionists, { seed, size, lips: ['variant03'], eyes: ['variant05'], brows: ['variant13'] }).toString().replace('<svg ', `<svg x="${x}" y="${y}" `)
+export function person(seed: string, x: number, y: number, size: number) {
+  return createAvatar(notionists, { seed, size, lips: ['variant03'], eyes: ['variant05'], brows: ['variant13'] }).toString().replace('<svg ', `<svg x="${x}" y="${y}" `)
+}
