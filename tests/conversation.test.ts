@@ -77,6 +77,23 @@ test('whoever reads back stays where they are, and finds who called them', async
   await expect(phone.top.getByText('又一条')).toBeInViewport()
 })
 
+test('words that were sent from the same chat further up are not offered again', async ({ phone }) => {
+  await phone.signIn()
+  await talkTo(phone, '阿杰')
+  await field(phone).fill('明早六点半')
+  await phone.top.getByRole('button', { name: '阿杰' }).first().click()
+  await phone.shows('pages/user/details')
+  await phone.top.getByRole('button', { name: '联系TA' }).click()
+  await phone.shows('pages/subPack/chat/chat')
+  await expect(field(phone)).toHaveText('明早六点半')
+  await phone.top.getByRole('button', { name: '发送', exact: true }).click()
+  for (const route of ['pages/user/details', 'pages/subPack/chat/chat']) {
+    await phone.page.evaluate(() => window.phone.backKey())
+    await phone.shows(route)
+  }
+  await expect(field(phone)).toHaveText('')
+})
+
 const talks = [
   { in: 'a friend chat', code: 'friend', id: '1002', names: ['阿杰', '小林'], path: '/live-chat/casual-chat' },
   { in: 'a room', code: 'room', id: '201', names: ['周三羽毛球夜场', '周三羽毛球夜场'], path: '/live-chat/room-chat' },

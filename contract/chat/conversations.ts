@@ -33,7 +33,6 @@ interface HistoryFields extends ConversationId, Portrait {
   /** Feedback groups: '0' unless the conversation was handed on. */
   transit?: string
   /** A quote begun here and not sent yet; the app's own. */
-  quoteObject?: Quote | ''
 }
 
 /** The message that the next one answers. */

@@ -248,6 +248,17 @@ describe('conversations on top of each other', () => {
     expect(server.sentTo('/live-chat/casual-chat').map(params => (params as { receiver_id: string }).receiver_id)).toEqual(['B', 'A'])
   })
 
+  it('quote the same when they are the same', async () => {
+    const below = await talkTo('A')
+    const quote = { id: '7', name: 'A', content: '八点？', value: 'A：八点？' }
+    below.conversation.quote = quote
+    const above = await talkTo('A')
+    expect(above.conversation.quote).toEqual(quote)
+    above.conversation.send({ message: '好' })
+    await settled()
+    expect(below.conversation.quote).toEqual({})
+  })
+
   it('ask for no gift that somebody else wanted', async () => {
     const price = '/live-chat/get-chat-money'
     server.answers[price] = { chat_money_gift_id: '3', chat_money_gift_title: '玫瑰' }

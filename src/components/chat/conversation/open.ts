@@ -26,7 +26,7 @@ export function openConversation(given?: { type: ChatType, id: string, filter: R
   })
   const arrived = given ? undefined : useArrival(place, history, wishes.ask)
   const { askPrice, mustPay, forget } = usePrice(place, wishes.ask)
-  const { quote, restoreQuote, send, sendMedia, resend } = useSending(place, history, mustPay)
+  const { quote, send, sendMedia, resend } = useSending(place, history, mustPay)
   if (!given)
     useNews(place, history)
 
@@ -37,7 +37,6 @@ export function openConversation(given?: { type: ChatType, id: string, filter: R
     void history.start()
     if (given)
       return
-    restoreQuote()
     void askPrice()
   }
   onLoad(begin)

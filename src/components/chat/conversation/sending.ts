@@ -1,11 +1,11 @@
-import type { ChatType, Envelope, ManySendParams, Quote } from '@contract'
+import type { ChatType, Envelope, ManySendParams } from '@contract'
 import type { MediaOptions, SendOptions } from '../conversation'
 import type { History } from './history'
 import type { Place } from './place'
 import type { ChatMessage } from '@/common/chat/message'
 import type { Conversation } from '@/store/modules/chat/current'
 import { messageKind } from '@contract'
-import { ref } from 'vue'
+import { computed } from 'vue'
 import { $http } from '@/common/api/api'
 import { newMessage } from '@/common/chat/message'
 import { writeSignUrl } from '@/common/chat/signUrl'
@@ -33,12 +33,10 @@ const uploads = new Map<string, Upload>()
 
 export function useSending({ type, id, record }: Place, { add, reload }: History, mustPay: () => boolean) {
   const chat = useChatStore()
-  const quote = ref<Quote>({})
-  const storedQuote = (type: ChatType, id: string): Quote => chat.historyList[chat.findConversation(type, id)]?.quoteObject || {}
-  /** One that was begun here before comes back. */
-  const restoreQuote = () => {
-    quote.value = storedQuote(type.value, id.value)
-  }
+  const quote = computed({
+    get: () => chat.quoteIn(type.value, id.value),
+    set: quote => chat.setQuote(type.value, id.value, quote),
+  })
   /** Messages without an answer: the server may have them. */
   const unanswered = new WeakSet<ChatMessage>()
   let checking: Promise<void> | undefined
@@ -91,7 +89,7 @@ export function useSending({ type, id, record }: Place, { add, reload }: History
     const { content, quote_message_id } = message
     if (!forwarded)
       chat.outbox.sent(message, id, line())
-    const listed = !forwarded && (type === 'friend' || type === 'system') ? chat.dispatchSendMessageEvent({ message: content }) : undefined
+    const listed = !forwarded && (type === 'friend' || type === 'system') ? chat.dispatchSendMessageEvent({ message: content, conversation: address.record }) : undefined
     try {
       await $http.post(endpoints[type], fields(message, address, forwarded?.acceptID ?? id) as never)
     }
@@ -103,10 +101,8 @@ export function useSending({ type, id, record }: Place, { add, reload }: History
       return tell(reason)
     }
     chat.outbox.taken(message)
-    if (quote_message_id && storedQuote(type, id).id === quote_message_id)
-      chat.updateHistoryInfo({ id, type, quoteObject: '' })
-    if (quote_message_id && quote.value.id === quote_message_id)
-      quote.value = {}
+    if (quote_message_id && chat.quoteIn(type, id).id === quote_message_id)
+      chat.setQuote(type, id, {})
     if (!forwarded) {
       void listed?.then(step => step())
       chat.sendMessageUpDateHistory({ id, type, message: content })
@@ -144,11 +140,11 @@ export function useSending({ type, id, record }: Place, { add, reload }: History
   /** The quote leaves with its message, so that the next one does not quote again. It comes back if this one fails. */
   async function withQuote(message: ChatMessage, leave: () => Promise<void>) {
     const taken = quote.value
-    const place = id.value
+    const place = here()
     quote.value = {}
     await leave()
-    if (message.state === 'failed' && place === id.value && !quote.value.id)
-      quote.value = taken
+    if (message.state === 'failed' && !chat.quoteIn(place.type, place.id).id)
+      chat.setQuote(place.type, place.id, taken)
   }
 
   /** Uploads what is still missing, then sends the message. */
@@ -193,5 +189,5 @@ export function useSending({ type, id, record }: Place, { add, reload }: History
     await (uploads.has(message.uuid) ? bring(message) : post(message, here()))
   }
 
-  return { quote, restoreQuote, send, sendMedia, resend: (message: ChatMessage) => void resend(message) }
+  return { quote, send, sendMedia, resend: (message: ChatMessage) => void resend(message) }
 }

@@ -60,10 +60,7 @@ function mayRevoke({ id, own, send_time }: ChatMessage, conversation: Conversati
 }
 
 function quote(message: ChatMessage, conversation: ConversationContext) {
-  const { id, type } = conversation
-  conversation.quote = quoteOf(message, id)
-  // Kept while the person looks elsewhere.
-  useChatStore().updateHistoryInfo({ id, type, quoteObject: conversation.quote })
+  conversation.quote = quoteOf(message, conversation.id)
 }
 
 const clientId = () => useRootStore().webSocket?.client_id ?? ''

@@ -1,3 +1,4 @@
+import type { Conversation } from './current'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { server } from '@/common/api/testing'
@@ -203,20 +204,15 @@ describe('opening', () => {
     server.answers['/chat/contactarr'] = [{ name: '阿杰', picture: 'a.png' }]
     await app.chat.navFriend('N')
     expect(app.names()).toBe('P A B')
-    const sent = await app.chat.dispatchSendMessageEvent({ message: '你好' })
+    const conversation = app.chat.currentData as Conversation
+    // Whatever has been opened since.
+    await app.chat.openChatPage({ type: 'friend', id: 'A', name: 'A' })
+    const sent = await app.chat.dispatchSendMessageEvent({ message: '你好', conversation })
     expect(app.chat.historyList[0]).toMatchObject({ type: 'friend', friend_id: 'N', name: '阿杰', message: '你好' })
     sent()
     expect(app.names()).toBe('P 阿杰 A B')
-    await app.chat.dispatchSendMessageEvent({ message: '还在吗' })
+    await app.chat.dispatchSendMessageEvent({ message: '还在吗', conversation })
     expect(app.chat.historyList).toHaveLength(4)
-  })
-
-  it('lists nobody for what is said to somebody else', async () => {
-    await app.chat.openChatPage({ type: 'friend', id: 'N', name: '新' })
-    // The page below is the open conversation again.
-    app.chat.setChatRoomId('A')
-    await app.chat.dispatchSendMessageEvent({ message: '你好' })
-    expect(app.names()).toBe('P A B')
   })
 
   it('has read the first message of a conversation that is open', () => {
@@ -297,7 +293,7 @@ describe('hand-offs', () => {
     expect([app.chat.isUserChatCharge, app.chat.chatMoneyOption.chat_money_gift_title]).toEqual([true, '玫瑰'])
   })
 
-  it('lets the user pick ten messages', () => {
+  it('lets the user pick ten messages, all in one conversation', async () => {
     app.chat.SET_IS_CHECK_CHAT_LIST({ show: true, type: 'shareCircle' })
     for (let id = 0; id < 11; id++)
       app.chat.SET_CHECK_CHAT_LIST({ id: String(id) })
@@ -306,5 +302,11 @@ describe('hand-offs', () => {
     expect(app.chat.checkChatList).toHaveLength(9)
     app.chat.SET_IS_CHECK_CHAT_LIST()
     expect([app.chat.checkChatList, app.chat.checkChatListType]).toEqual([[], ''])
+
+    await app.chat.openChatPage({ type: 'room', id: 'r' })
+    app.chat.SET_IS_CHECK_CHAT_LIST({ show: true, type: 'shareDynamic' })
+    app.chat.SET_CHECK_CHAT_LIST({ id: '0' })
+    await app.chat.openChatPage({ type: 'friend', id: 'A' })
+    expect([app.chat.isCheckChatList, app.chat.checkChatList]).toEqual([false, []])
   })
 })

@@ -1,4 +1,4 @@
-import type { ChatMoney, Quote } from '@contract'
+import type { ChatMoney } from '@contract'
 import type { Current } from './current'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
@@ -9,7 +9,6 @@ import { useGiftStore } from '@/store/modules/gift'
 /** Records that one page leaves for another. */
 export function useHandOffs({ ofThisConversation }: Current) {
   const activeChatSendMsg = ref<{ type?: string, msg?: string }>({})
-  const quoteItem = ref<Quote>({})
   const chatMoneyOption = ref<Partial<ChatMoney>>({})
   const isUserChatCharge = ref(false)
   const noticeBarList = ref<string[]>([])
@@ -21,13 +20,8 @@ export function useHandOffs({ ofThisConversation }: Current) {
     chatMoneyOption.value = option
   }
 
-  function setQuoteItem(quote: Quote) {
-    quoteItem.value = quote
-  }
-
   return {
     activeChatSendMsg,
-    quoteItem,
     chatMoneyOption,
     isUserChatCharge,
     noticeBarList,
@@ -43,8 +37,6 @@ export function useHandOffs({ ofThisConversation }: Current) {
       calls.now()?.SET_IS_OPEN_VIDO_BOX(false)
     },
 
-    setQuoteItem,
-    editQuoteItem: setQuoteItem,
     setCreateGroupVerification: (value: string | number) => { createGroupVerification.value = value },
 
     CHAT_MONEY_OPTION,

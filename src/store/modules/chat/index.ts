@@ -8,6 +8,7 @@ import { useFrames } from './frames'
 import { useHandOffs } from './handOffs'
 import { useLists } from './lists'
 import { useOpening } from './opening'
+import { useQuotes } from './quotes'
 import { useSelection } from './selection'
 import { useUnread } from './unread'
 import { useUpkeep } from './upkeep'
@@ -21,6 +22,7 @@ export const useChatStore = defineStore('chat', () => {
   const lists = useLists(conversations, contacts, unread, current)
   const handOffs = useHandOffs(current)
   const chat = { ...unread, ...contacts, ...current, ...conversations, ...lists, ...handOffs, outbox: createOutbox() }
+  const selection = useSelection()
   const frames = useFrames(chat)
 
   /** Part of a sign-out. */
@@ -36,8 +38,9 @@ export const useChatStore = defineStore('chat', () => {
   return {
     ...chat,
     ...useUpkeep(conversations, current),
-    ...useOpening(current, conversations, contacts, handOffs),
-    ...useSelection(),
+    ...useOpening(current, conversations, contacts, handOffs, selection),
+    ...selection,
+    ...useQuotes(),
     ...useDelivery(),
     ...frames,
     CLEAR_CHAT_OPTION,

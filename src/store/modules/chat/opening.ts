@@ -3,6 +3,7 @@ import type { Contacts } from './contacts'
 import type { Conversations } from './conversations'
 import type { Conversation, Current } from './current'
 import type { HandOffs } from './handOffs'
+import type { Selection } from './selection'
 import { computed } from 'vue'
 import { $http } from '@/common/api/api'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
@@ -20,15 +21,22 @@ const page = '/pages/subPack/chat/chat'
 const leftForGood = ['chatActiveDetails', 'activeDetails', 'loveSystem', 'circleRelease']
 
 /** All ways into a conversation; each ends in `openChatPage`. */
-export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryList, sendMessageUpDateHistory }: Conversations, { systemList, groupRow }: Contacts, { forgetWishes }: HandOffs) {
-  const { chatRoomId, chatRoomType, setChatRoomId, setChatRoomType } = current
-  /** The conversation opened last: its first message brings it into the list. */
-  let unlisted: Conversation | undefined
+export function useOpening(
+  current: Current,
+  { findConversation, removeBarBadge, addUpdateHistoryList, sendMessageUpDateHistory }: Conversations,
+  { systemList, groupRow }: Contacts,
+  { forgetWishes }: HandOffs,
+  { SET_IS_CHECK_CHAT_LIST }: Selection,
+) {
+  const { chatRoomId, setChatRoomId, setChatRoomType } = current
 
   /** Makes a conversation the open one: it is read, and its members come. `members`: those who are known already. */
   function enterConversation(conversation: Conversation, members: Partial<GroupData> = {}) {
     const { type } = conversation
     const id = conversationId(conversation)
+    // What was picked belongs to the conversation that was open.
+    if (!current.isOpen(type, id))
+      SET_IS_CHECK_CHAT_LIST({ show: false })
     removeBarBadge(conversation)
     current.setCurrentData(conversation)
     setChatRoomType(type)
@@ -49,7 +57,6 @@ export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryL
     const { type } = record
     const id = String(conversationId(record) || record.send_id || '')
     const conversation: Conversation = { ...record, id, [`${type}_id`]: id, message_count: 0 }
-    unlisted = conversation
     // What somebody wanted to give a gift for may not have led here.
     const gift = useGiftStore()
     if (!gift.isOpenGiftBox)
@@ -101,14 +108,16 @@ export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryL
     await openChatPage({ id: row.system_id, system_id: row.system_id, type: 'system', name: row.name, picture: row.picture, friend_remark: '' })
   }
 
-  /** Before a message to a person or to customer service is posted. Call what it resolves with once the post has succeeded. */
-  async function dispatchSendMessageEvent({ message }: { message: string }): Promise<() => void> {
-    if (unlisted && current.isOpen(unlisted.type, unlisted.id)) {
-      addUpdateHistoryList({ ...unlisted, message } as HistoryItem)
-      unlisted = undefined
-    }
-    const [id, type] = [chatRoomId.value, chatRoomType.value]
-    return () => type && sendMessageUpDateHistory({ id, type, message })
+  /**
+   * Before a message to a person or to customer service is posted: the first one brings the conversation into the list.
+   * Call what it resolves with once the post has succeeded.
+   */
+  async function dispatchSendMessageEvent({ message, conversation }: { message: string, conversation: Conversation }): Promise<() => void> {
+    const { type } = conversation
+    const id = conversationId(conversation)
+    if (findConversation(type, id) < 0)
+      addUpdateHistoryList({ ...conversation, message } as HistoryItem)
+    return () => sendMessageUpDateHistory({ id, type, message })
   }
 
   /** Tells the server that the user enters ('1') or leaves ('2') a circle room. */
@@ -126,7 +135,6 @@ export function useOpening(current: Current, { removeBarBadge, addUpdateHistoryL
     navService,
     dispatchSendMessageEvent,
     bindCircle,
-    CLEAR_NO_FRIEND_HANDLE: () => { unlisted = undefined },
   }
 }
 

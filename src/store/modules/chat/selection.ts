@@ -36,3 +36,5 @@ export function useSelection() {
     SET_CHECK_CHAT_LIST_CLEAR: () => { checkChatList.value = [] },
   }
 }
+
+export type Selection = ReturnType<typeof useSelection>

@@ -3,7 +3,7 @@ import type { ConversationContext } from '@/components/chat/conversation'
 import { onScopeDispose, ref, watch } from 'vue'
 import { chatInputNotSent } from '@/common/storage'
 import { app } from '@/phone/app'
-import { onHide, onReady, onUnload } from '@/phone/page'
+import { onHide, onShow, onUnload } from '@/phone/page'
 
 interface Writing {
   addContent: (text: { content: string }) => void
@@ -16,19 +16,24 @@ export function useDraft(conversation: ConversationContext, composer: Readonly<R
 
   const keep = (type = conversation.type, id = conversation.id) => chatInputNotSent.setOne(type, id, { content: text.value })
 
-  function restore() {
-    const content = chatInputNotSent.getOne(conversation.type, conversation.id)?.content
+  function restore(content = '') {
+    composer.value?.clear()
     if (content)
       composer.value?.addContent({ content })
   }
+  const stored = () => chatInputNotSent.getOne(conversation.type, conversation.id)?.content
 
   watch([() => conversation.type, () => conversation.id], (_, [type, id]) => {
     keep(type, id)
-    composer.value?.clear()
-    restore()
+    restore(stored())
   }, { flush: 'sync' })
 
-  onReady(restore)
+  // On a page above, the same conversation may have gone on.
+  onShow(() => {
+    const content = stored()
+    if (content !== undefined && content !== text.value)
+      restore(content)
+  })
   onHide(() => keep())
   onUnload(() => keep())
   // The system may end an app that is out of sight.
