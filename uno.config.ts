@@ -1,5 +1,6 @@
 import { icons } from '@iconify-json/ph'
 import { defineConfig, presetIcons, transformerDirectives } from 'unocss'
+import { classesIn } from './src/styles/classes.ts'
 import { iconsIn } from './src/styles/icons.ts'
 import { utilities } from './src/styles/utilities.ts'
 
@@ -17,7 +18,12 @@ export default defineConfig({
   // Merged rules would move in the sheet, and with them which of two classes wins.
   mergeSelectors: false,
   content: { pipeline: { include: [/\.(vue|ts)($|\?)/] } },
-  extractors: [{ name: 'icons', extract: ({ code }) => iconsIn(code) }],
+  // Ordinary words in scripts are no classes.
+  extractorDefault: false,
+  extractors: [
+    { name: 'classes', extract: ({ code }) => classesIn(code) },
+    { name: 'icons', extract: ({ code }) => iconsIn(code) },
+  ],
   // for icon() in style sheets
   transformers: [transformerDirectives()],
 })

@@ -21,6 +21,7 @@ it.each([
   ['<zv-icon name="heart" :filled="liked" />', ['i-ph-heart', 'i-ph-heart-fill']],
   [`const tabs = [{ icon: 'chat-circle-dots' }]`, ['i-ph-chat-circle-dots']],
   [`<zv-row title="a" :icon="open ? 'caret-up' : 'caret-down'" @click="x => y" />`, ['i-ph-caret-up', 'i-ph-caret-down']],
+  [`const marks = { error: 'i-ph-warning' }`, ['i-ph-warning']],
   [`<zv-nav-bar name="house" />`, []],
 ])('finds the icons of %s', (source, classes) => {
   expect(iconsIn(source)).toEqual(classes)

@@ -12,7 +12,7 @@ export function iconClass(name: string, filled = false) {
   return `i-ph-${name}${filled ? '-fill' : ''}`
 }
 
-/** The icons that a source file names: in `<zv-icon name="…">`, in `icon="…"` of the others and, for tables, after `icon:`. */
+/** The icons that a source file names: by their class, in `<zv-icon name="…">`, in `icon="…"` of the others and, for tables, after `icon:`. */
 export function iconsIn(source: string) {
   const names = [...source.matchAll(/\bicon: '([\w-]+)'/g)].map(([, name = '']) => name)
   const attributes = [
@@ -24,5 +24,5 @@ export function iconsIn(source: string) {
       names.push(...bound ? [...value.matchAll(/'([^']+)'/g)].map(([, name = '']) => name) : [value])
   }
   const looks = /\bfilled\b/.test(source) ? [false, true] : [false]
-  return names.flatMap(name => looks.map(filled => iconClass(name, filled)))
+  return [...source.match(/\bi-ph-[\w-]+/g) ?? [], ...names.flatMap(name => looks.map(filled => iconClass(name, filled)))]
 }

@@ -8,7 +8,7 @@ const uno = await createGenerator({ ...config, presets: [] })
 
 /** What an element with these classes gets for a property: important first, then the later rule. */
 async function applied(classes: string, property: string, kind = 'web') {
-  const { css } = await uno.generate(classes, { preflights: false })
+  const { css } = await uno.generate(new Set(classes.split(' ')), { preflights: false })
   const values = [...css.matchAll(/^([^{\n]*)\{(.*)\}$/gm)]
     .filter(([, selector = '']) => !/:(?:hover|:before)$/.test(selector) && (kind === 'native' || !selector.includes('native')))
     .flatMap(([,, body = '']) => body.split(';').map(declaration => declaration.split(/:(.*)/)))
@@ -63,7 +63,7 @@ it.each([
 })
 
 it('leaves a flex box hideable', async () => {
-  expect((await uno.generate('flex')).css).toContain('display:flex;')
+  expect((await uno.generate(new Set(['flex']))).css).toContain('display:flex;')
 })
 
 it.each([
