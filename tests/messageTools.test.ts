@@ -171,3 +171,20 @@ test('a circle is joined from inside its chat', async ({ phone }) => {
   await told(phone, '支付成功！')
   await expect(phone.top.getByText('小林 关注了圈子')).toBeVisible()
 })
+
+test('a file that could run something is saved, others open', async ({ phone }) => {
+  await phone.signIn()
+  const jie = await phone.second()
+  await talkIn(phone, '阿杰')
+  const script = '<svg xmlns="http://www.w3.org/2000/svg"><script>localStorage.clear()</script></svg>'
+  for (const [name, contentType, event] of [['图.svg', 'image/svg+xml', 'download'], ['页.html', 'text/html', 'download'], ['话.txt', 'text/plain', 'popup']] as const) {
+    await phone.page.route(`**/api/files/${encodeURIComponent(name)}*`, route => route.fulfill({ contentType, body: script }))
+    await jie.post('/live-chat/casual-chat', { receiver_id: '1001', message: `file(files/${name})[下载文件]file_name[${name}]` })
+    const outcome = Promise.race((['download', 'popup'] as const).map(async (event) => {
+      await phone.page.waitForEvent(event as 'popup')
+      return event
+    }))
+    await phone.top.locator('.bubble').getByText(name).click()
+    expect([name, await outcome]).toEqual([name, event])
+  }
+})

@@ -7,11 +7,11 @@ import { loading, toast } from '@/phone/ui'
 const saved = () => chatDownloadFileSaveList.get() || {}
 
 /** Opens a file that somebody sent. It comes from our own server, once. */
-export async function openChatFile(link: string): Promise<void> {
+export async function openChatFile(link: string, name: string): Promise<void> {
   const copy = saved()[link]
   if (copy) {
     try {
-      return await files.open(copy)
+      return await files.open(copy, name)
     }
     catch {
       toast('文件失效重新下载！')
@@ -21,7 +21,7 @@ export async function openChatFile(link: string): Promise<void> {
   try {
     const path = await files.save(apiUrl(`/${link.replace(/^\/+/, '')}`))
     chatDownloadFileSaveList.set({ ...saved(), [link]: path })
-    await files.open(path)
+    await files.open(path, name)
   }
   catch (reason) {
     failToast(reason instanceof Error ? null : reason, '文件下载失败，请稍后再试')

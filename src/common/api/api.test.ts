@@ -80,10 +80,10 @@ it('says once that the phone has no network', async () => {
 
 it('never sends the login elsewhere', async () => {
   // A server or a message may supply any text as a path.
-  for (const path of ['@evil.example/x', '.evil.example/x', '//evil.example', 'https://evil.example/'])
+  for (const path of ['@evil.example/x', '.evil.example/x', '//evil.example', 'https://evil.example/', '/../media/x', '/a/%2e%2E/../x'])
     await $http.get(path as never, {} as never).catch(() => {})
   for (const [call] of vi.mocked(request).mock.calls)
-    expect(new URL(call.url).origin).toBe(location.origin)
+    expect(new URL(call.url).href).toContain(`${location.origin}/api/`)
 })
 
 it('writes forms with brackets and leaves out what is absent', () => {

@@ -52,7 +52,7 @@ export interface PageWishes {
   /** What a message of a feedback group is about. */
   objects: ChatMessage
   preview: { index: number, imgs: string[] }
-  openFile: string
+  openFile: { link: string, name: string }
   /** '' leaves the kind to the person, and shows what it costs. */
   call: CallKind | ''
   /** `giftId`: the one that opens a paid chat. */

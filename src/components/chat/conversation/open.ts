@@ -40,7 +40,7 @@ export function openConversation(given?: { type: ChatType, id: string, filter: R
     void askPrice()
   }
   onLoad(begin)
-  wishes.on('openFile', link => void openChatFile(link))
+  wishes.on('openFile', ({ link, name }) => void openChatFile(link, name))
 
   const { type, id, record, group, server } = place
   const { messages, info, loading, complete, failed, refusal, ready, more, reload, enter, goBackTo, patch, remove } = history
