@@ -1,0 +1,53 @@
+import type { Page } from '@/phone/pages'
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it, vi } from 'vitest'
+import { createApp, nextTick } from 'vue'
+import { server } from '@/common/api/testing'
+import { pageKey } from '@/phone/page'
+import { phone } from '@/phone/simulate'
+import { ui } from '@/phone/ui'
+import { useOrderStore } from '@/store/modules/order'
+import payOrder from './payOrder.vue'
+
+vi.mock('@/common/api/api', () => import('@/common/api/testing'))
+
+it('waits for the order that the server creates, and pays no other', async () => {
+  server.reset()
+  setActivePinia(createPinia())
+  phone.payment.answer = 'paid'
+  const store = useOrderStore()
+  const number = (order_id: string, money: string, code = '') => store.setOrder({ type: 'coachOrderCreate', order_id, money, code })
+
+  async function open() {
+    store.SET_ORDER({ type: '0' })
+    const place = document.createElement('div')
+    const app = createApp(payOrder)
+    app.provide(pageKey, { id: 1, backHandlers: new Set(), listeners: {} } as unknown as Page)
+    app.mount(place)
+    await nextTick()
+    place.querySelector<HTMLElement>('[role=radio]')!.click()
+    async function confirm(told: string, amount: string) {
+      await nextTick()
+      const button = [...place.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === '确认支付')!
+      button.click()
+      await vi.waitFor(() => expect(ui.toast?.title).toBe(told))
+      expect(place.querySelector('.amount')!.textContent).toContain(amount)
+    }
+    return { app, confirm }
+  }
+
+  const first = await open()
+  await first.confirm('订单创建中，请稍后！', '￥0.00')
+  number('71', '120')
+  number('72', '999')
+  await first.confirm('支付成功', '￥120.00')
+  expect(server.sentTo('/pay/payment')).toEqual([{ WIDtotal_amount: '120', s_id: '71', purpose: '0', pay_code: '1', app: '1' }])
+  first.app.unmount()
+
+  // What came too late for the last cashier is not offered by the next.
+  const second = await open()
+  await second.confirm('订单创建中，请稍后！', '￥0.00')
+  number('73', '50', 'error')
+  await second.confirm('订单生成失败，请稍后再试！', '￥50.00')
+  second.app.unmount()
+})
