@@ -59,10 +59,32 @@ export interface ContentCircle extends Circle, CircleMarks {
   /** Of the content, not of the circle. A word stands for no likes. */
   is_like: string
   like_num: number | string
+  comment_num?: number
+}
+
+/** What keeps people from all of something, and what that costs. Memberships are paid in coins. */
+export interface ContentGates {
+  /** 'yes': whoever does not follow the circle sees nothing of it. */
+  visible_after_following?: string
+  /** In yuan, and on iPhones in coins. */
+  money?: string
+  gold_coins?: number | string
+  /** '0': not paid for. Knowledge is opened by it, of orders it buys the contact. */
+  buy_static?: string
+  /** '0': the reader is no paying member of the circle. */
+  buy_vip?: string
+  /** '1' members pay by the time, '0' once for good. */
+  vip_zv_currency_type?: string
+  /** A month, or for good. Nothing above 0: it is not for members only. */
+  vip_money?: string
+  /** A month that renews itself. */
+  vip_money_coiled?: string
+  vip_currency_half_year?: string
+  vip_currency_year?: string
 }
 
 /** What a circle shares, as its own page gets it. Each kind adds to this. */
-export interface ContentDetails {
+export interface ContentDetails extends ContentGates {
   id: string
   label_id: string
   user_id: string
@@ -80,6 +102,19 @@ export interface ContentDetails {
   /** The card, for whoever is written to because of it. */
   card_info: { id: string, user_id: string, love?: string, content: string, status: string, bz: object }
   room_info?: ContentCircle
-  /** 'yes': whoever does not follow the circle sees nothing of it. */
-  visible_after_following?: string
+}
+
+/** What people read or listen to. */
+export interface ReadableDetails extends ContentDetails {
+  content: string
+  /** The text in paragraphs; those of the type "text" are not read aloud. */
+  content_audio?: { content: string, type: string }[]
+  /** Its own recording. A file makes listening the point of its page. */
+  audioUrl?: string
+  audio_file?: string
+  /** Who speaks. */
+  name?: string
+  /** Its neighbours in a series. */
+  previous_issue?: string
+  next_issue?: string
 }

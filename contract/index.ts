@@ -26,7 +26,9 @@ import type { DynamicEndpoints } from './dynamic'
 import type { FoundingEndpoints } from './founding'
 import type { GiftEndpoints } from './gifts'
 import type { HomeEndpoints } from './home'
+import type { IdeaEndpoints } from './ideas'
 import type { IdentityEndpoints } from './identity'
+import type { KnowledgeEndpoints } from './knowledge'
 import type { MemberEndpoints } from './member'
 import type { PayEndpoints } from './pay'
 import type { PeopleEndpoints } from './people'
@@ -53,7 +55,9 @@ export * from './fees'
 export * from './founding'
 export * from './gifts'
 export * from './home'
+export * from './ideas'
 export * from './identity'
+export * from './knowledge'
 export * from './member'
 export * from './pay'
 export * from './people'
@@ -81,7 +85,9 @@ export interface Endpoints extends
   FoundingEndpoints,
   GiftEndpoints,
   HomeEndpoints,
+  IdeaEndpoints,
   IdentityEndpoints,
+  KnowledgeEndpoints,
   MemberEndpoints,
   PayEndpoints,
   PeopleEndpoints,
@@ -135,5 +141,16 @@ export const openPaths = [
   '/dynamic/lke-list',
   '/live-chat/bin-user-push',
   '/lug/details',
+  '/knowledge/details',
+  '/about-order/details',
+  '/release-share/details',
+  '/release-custom/details',
+  '/release-commodity/details',
+  '/lug-activity/details-comment-list',
+  '/circle-love/details',
+  '/circle/idea-details',
+  '/circle/idea-comment-list',
+  '/circle/idea-reply-list',
+  '/bai-ai/',
   '/coach/details-album',
 ] as const

@@ -51,6 +51,14 @@ export const $config = Object.freeze({
       '/pages/subPack/util/other/*',
       '/pages/subPack/util/report/*',
     ],
+    /** What people publish can be read without a login, also where its folder needs one. */
+    guestPages: [
+      '/pages/subPack/chat/idea/comment',
+      '/pages/subPack/chat/room/activity',
+      '/pages/subPack/chat/room/love',
+      '/pages/subPack/chat/room/makeOrder',
+      '/pages/subPack/chat/room/wares',
+    ],
   },
   about: {
     appName: 'Zolvan',

@@ -6,12 +6,14 @@ import { chat } from './chat'
 import { circle } from './circle'
 import { circleEarning } from './circleEarning'
 import { circleHome } from './circleHome'
-import { ideas } from './comments'
+import { talk } from './comments'
 import { dynamic } from './dynamic'
 import { founding } from './founding'
 import { gifts } from './gifts'
 import { home } from './home'
+import { ideas } from './ideas'
 import { identity } from './identity'
+import { knowledge } from './knowledge'
 import { pay } from './pay'
 import { member } from './pay/member'
 import { wallet } from './pay/wallet'
@@ -39,6 +41,7 @@ export const routes: Handlers<Endpoint> = {
   ...home,
   ...ideas,
   ...identity,
+  ...knowledge,
   ...member,
   ...open,
   ...pay,
@@ -46,6 +49,7 @@ export const routes: Handlers<Endpoint> = {
   ...profile,
   ...providers,
   ...release,
+  ...talk,
   ...upload,
   ...videos,
   ...wallet,

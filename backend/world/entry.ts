@@ -2,7 +2,7 @@ import type { CircleFees, FeeSettings, JoinPackage, JoinTerms } from '../../cont
 import { contentKind } from '../../contract'
 import { feesFault, hasPayingMembers, noFees } from '../../contract/fees'
 import { refuse } from '../handler'
-import { circleOf, circles } from './circles'
+import { circles } from './circles'
 import { contentsBy } from './content/publishing'
 import { requests } from './friends'
 import { table } from './table'
@@ -50,6 +50,8 @@ const members = { charging_method: ['2'] }
 
 /** Circles without a row take everybody at once. */
 const terms = table<Terms>(() => [
+  { ...open('202'), charging_method: ['1', '2'], ...monthly(30, 25), zv_currency_half_year: '150', zv_currency_year: '268' },
+  { ...open('217'), charging_method: ['2'], zv_currency_type: '0', zv_currency: '88' },
   { ...open('204'), visitors: '1' },
   { ...open('205'), circle_charges: '1', ...monthly(60, 48), zv_currency_half_year: '240' },
   { ...open('206'), verification: '1', requirement: '会打半场就行，申请时写上常打的位置' },
@@ -59,12 +61,6 @@ const terms = table<Terms>(() => [
   { ...open('216'), ...members, ...monthly(12, 10), ...inReview, application: '3', reason: '给流浪狗买粮' },
   { ...open('215'), verification: '2', gift: '3', requirement: '送杯热咖啡，场边好说话' },
 ])
-
-/** Who has paid for a circle, whatever it costs today. */
-const payers = table(() => terms.filter(hasPayingMembers).flatMap(({ circle }) => circleOf(circle)!.members.slice(1).map(user_id => ({ circle, user_id }))))
-
-export const hasPaid = (circle: string, user_id: string) => payers.some(payer => payer.circle === circle && payer.user_id === user_id)
-export const notePayer = (circle: string, user_id: string) => void payers.push({ circle, user_id })
 
 export function termsOf(circle: string): Terms {
   let row = terms.find(row => row.circle === circle)
@@ -112,6 +108,13 @@ function packagesOf({ zv_currency, zv_currency_coiled, zv_currency_half_year, zv
   ]
 }
 
+/** What it costs to see what a free circle keeps for paying members; nothing where it keeps nothing, or its fees are not approved. */
+export function membershipOf(circle: string): CircleFees | undefined {
+  const row = terms.find(row => row.circle === circle)
+  const isSold = row?.circle_charges === '2' && row.charging_method.includes('2') && (row.zv_currency_type === '0' || row.zv_currency_type_state === '1')
+  return isSold ? row : undefined
+}
+
 /** What newcomers have to do, and to pay. */
 export function conditionsOf(circle: string) {
   const row = terms.find(row => row.circle === circle) ?? open(circle)
@@ -144,6 +147,12 @@ export function isOpen(circle: string) {
 
 /** Above '0': people who are no members may look around. */
 export const visitorsOf = (circle: string) => terms.find(row => row.circle === circle)?.visitors ?? '0'
+
+/** Whoever pays to get in pays for what is inside. */
+export function hidesContent(circle: string) {
+  const { price, packages } = conditionsOf(circle)
+  return (!!price || !!packages) && visitorsOf(circle) === '0'
+}
 
 /** Whoever has asked already waits for the owner. */
 export function applicationOf(circle: string, from: string) {

@@ -8,6 +8,7 @@ import { refuse } from '../handler'
 import { push } from '../sockets'
 import { messages } from './chats'
 import { unpaidTask } from './content/tasks'
+import { unlocking } from './content/unlocking'
 import { plans, prolong } from './membership'
 import { shareOut } from './shares'
 import { buysNumber, hasNumber } from './weChat'
@@ -46,6 +47,7 @@ interface Sale<P extends Purpose> {
 const sales: { [P in Purpose]?: Sale<P> } = {
   [purpose.coins]: { title: '充值金币', price: priceOfCoins, gives: order => [{ user_id: order.buyer.user_id, account: 'coins', amount: coinsFor(order), title: '充值金币' }] },
   [purpose.membership]: { title: '开通会员', price: order => toCents(planOf(order).money), then: order => prolong(order.buyer.user_id, planOf(order).money_time) },
+  [purpose.knowledge]: unlocking,
   [purpose.circleRelease]: {
     title: '任务奖励金',
     price: ({ s_id }) => toCents(unpaidTask(s_id).money),

@@ -60,7 +60,7 @@ export function shareOut(circle: string, seller: string, kind: Sold, cents: numb
 }
 
 /** Cents that a coin is worth. */
-const COIN = 10
+export const COIN = 10
 
 /** What somebody's way into a circle brings its owner. */
 export function entryFee({ id, members }: CircleOfPeople, coins: number): Movement {

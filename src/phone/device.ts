@@ -59,11 +59,14 @@ export function vibrate(length: 'short' | 'long') {
 
 let awake: Promise<WakeLockSentinel | undefined> | undefined
 
-/** Keeps the screen from going dark, or no longer. */
-export function keepScreenOn(on: boolean) {
+const wakeful = new Set<string>()
+
+/** Keeps the screen from going dark, or no longer. It may sleep once none of those that keep it on does. */
+export function keepScreenOn(on: boolean, who = '') {
+  wakeful[on ? 'add' : 'delete'](who)
   void awake?.then(lock => lock?.release())
   // Not every web view can, and none does for an app in the background.
-  awake = on ? navigator.wakeLock?.request('screen').catch(() => undefined) : undefined
+  awake = wakeful.size ? navigator.wakeLock?.request('screen').catch(() => undefined) : undefined
 }
 
 /** The plugin can tell of permissions only while the phone's location switch is on. */

@@ -17,6 +17,10 @@ export interface Content extends Partial<ContentTexts>, Partial<ContentLists> {
   certificates: string[]
   /** Weekly: '1' Monday to '7' Sunday. Monthly: the days. */
   days: string[]
+  /** Only who follows its circle may see it. */
+  followers?: true
+  /** What its series is called. */
+  series?: string
   /** "yyyy-MM-dd hh:mm", while it waits for its time. */
   appears: string
   /** When it was published. */

@@ -34,6 +34,8 @@ export function ideaComments({ id, label, total }: About): CommentSource {
       [told(await $http.post('/circle/idea-comments-reply', { id: to.id, user_id: to.user_id, content, sid: label && id, label }))],
     remove: async (code, sid) => told(await $http.post('/circle/delete-idea-comment', { code, sid })),
     counted: more => counted(count + more),
+    // On ideas a reply is always to the comment, and the server says who may write.
+    ...!label && { repliesAnswer: 'comment', mayWrite: () => true },
     repliesBelongTo: 'comment',
     step: 10,
     texts: { placeholder: '请输入评论内容', answering: '回复：', to: '回复', remove: '是否删除数据？', replies: count => `展开${count}条评论` },

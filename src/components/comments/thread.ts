@@ -24,6 +24,8 @@ export interface CommentSource {
   total?: () => number
   /** Who may delete a reply: its author, or the author of the comment above it. */
   repliesBelongTo: 'author' | 'comment'
+  /** Who is answered below a reply: without this its author. */
+  repliesAnswer?: 'comment'
   /** So many replies open at a time. */
   step: number
   /** Sends visitors to sign in, unless the server decides. */
@@ -145,7 +147,7 @@ export function useThread(source: CommentSource): Thread {
     answer(comment, to) {
       const may = mayWrite()
       if (may)
-        aim({ comment: comment.id, to: to ?? comment })
+        aim({ comment: comment.id, to: source.repliesAnswer ? comment : to ?? comment })
       return may
     },
     async remove(comment, reply) {

@@ -10,23 +10,27 @@ interface Differences {
   /** The circle is named, and whoever sees it can like, discuss and share. */
   circle: boolean
   editable: boolean
+  /** Its price opens it, for good. */
+  unlocks: boolean
+  /** People talk about it below it. */
+  thread: boolean
   /** The counter of comments, while there are none. */
   comments: string
   /** What goes with a link to it; without it, its title does. */
   wxText?: string
 }
 
-const usual: Differences = { onCover: false, low: false, author: true, circle: true, editable: true, comments: '评论' }
+const usual: Differences = { onCover: false, low: false, author: true, circle: true, editable: true, unlocks: false, thread: true, comments: '评论' }
 
 /** What the pages of content do each in their own way. All else they share. */
 const kinds: Record<string, Partial<Differences>> = {
-  [kind.activity]: { onCover: true },
-  [kind.groupBuy]: { onCover: true },
-  [kind.lesson]: { onCover: true },
-  [kind.knowledge]: { low: true },
+  [kind.activity]: { onCover: true, thread: false },
+  [kind.groupBuy]: { onCover: true, thread: false },
+  [kind.lesson]: { onCover: true, thread: false },
+  [kind.knowledge]: { low: true, unlocks: true },
   [kind.share]: { low: true },
-  [kind.goods]: { comments: '评价', wxText: '我正在使用ZolvanAPP，快来和我一起吧~~~' },
-  [kind.love]: { author: false, circle: false },
+  [kind.goods]: { thread: false, comments: '评价', wxText: '我正在使用ZolvanAPP，快来和我一起吧~~~' },
+  [kind.love]: { author: false, circle: false, thread: false },
   [kind.modelCard]: { author: false },
   [kind.task]: { editable: false },
   [kind.massage]: { author: false },

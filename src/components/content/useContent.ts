@@ -4,11 +4,14 @@ import type { Shown } from '@/store/modules/things'
 import { watch } from 'vue'
 import { sameId } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
+import { onShow } from '@/phone/page'
 import { useThingsStore } from '@/store/modules/things'
+import { gateOf } from './gates'
 
 /**
  * The record of a page about one thing, for its `content-frame`. Likes and circle are shared with all who show them.
- * Once its reader has joined the circle, here or elsewhere, it comes again: they may see more of it.
+ * It comes again once its reader has joined the circle, here or elsewhere, and whenever they come back to what they could
+ * not see: they may have joined in its room, or paid.
  */
 export function useContent<T extends ContentDetails>(request: () => Promise<{ data: T }>): Loaded<Shown<T>> {
   const things = useThingsStore()
@@ -19,5 +22,6 @@ export function useContent<T extends ContentDetails>(request: () => Promise<{ da
     return { data: things.content({ ...data, room_info: data.room_info && things.circle({ ...data.room_info, ...visits }) }) }
   })
   watch(() => content.data?.room_info?.is_member, (now, before) => sameId(before, 0) && !sameId(now, 0) && void content.reload())
+  onShow(() => content.data && gateOf(content.data) && void content.reload())
   return content
 }

@@ -13,7 +13,7 @@ export function favourites(): Seed[] {
     [activity, '206', '1013', '半场三缺一，晚上七点', 'street-basketball', { fans: 41, ...venues.riverCourt(), ...soonest('19:00', '21:00'), number: '4', money: '0', content: '水平不限，别迟到就行。球我带，水自备。' }],
     [share, '202', '1012', '花开了，今天跑慢一点', 'cherry-blossom', { fans: 167, content: '太子湾的樱花只等这一周。' }],
     [activity, '203', '1007', '周六安吉过夜，还有两顶帐篷', 'forest-tent night-camp', { fans: 58, ...venues.anji(), ...next('六', '10:00', '23:00'), number: '12', money: '168', content: '帐篷、炉子和早饭都有，自带睡袋。云上草原晚上只有八度，多穿一件。' }],
-    [knowledge, '201', '1003', '反手总是下网？先看脚', 'shuttlecock badminton-hall', { fans: 133, content: '很多人练了一年手腕，其实问题在最后一步。侧身、蹬地、转髋，球拍是最后到的。' }],
+    [knowledge, '201', '1003', '反手总是下网？先看脚', 'shuttlecock badminton-hall', { fans: 133, content: '很多人练了一年手腕，其实问题在最后一步。侧身、蹬地、转髋，球拍是最后到的。\n先不拿拍。站在中线上，右脚朝反手底角跨一大步，脚尖指向边线，数一秒再回来。十次里有八次站得稳，再把拍子拿起来。\n接下来看击球点：它应该在身体前面一拳远的地方，不在头顶，也不在肩膀后面。对着墙练，听声音就知道对不对。', tags: ['反手', '步法', '新手友好'] }],
     [share, '204', '1002', '环湖42公里，全员到齐', 'lakeside-cycling road-cycling', { fans: 128, likedBy: ['1001'], content: '最后一段顺风，像被人推着走。' }],
     [lesson, '205', '1010', '肩颈放松小课，七点半', 'yoga-window', { fans: 37, ...venues.mall('三楼'), ...next('四', '19:30', '20:30'), content: '给坐了一天的人。垫子备好了，穿舒服的衣服来。' }],
     [video, '210', '1005', '登顶那一下，手还在抖', 'climbing-wall*', { fans: 95, content: '第三次试这条线，终于摸到了最后一个点。' }],

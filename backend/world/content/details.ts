@@ -1,0 +1,81 @@
+import type { ReadableDetails } from '../../../contract'
+import type { Member } from '../people'
+import type { Content } from './content'
+import { contentKinds } from '../../../contract'
+import { refuse } from '../../handler'
+import { circleOf } from '../circles'
+import { ago } from '../clock'
+import { commentsOn } from '../comments'
+import { personOf } from '../people'
+import { visit } from '../visits'
+import { cardFor } from './cards'
+import { contentOf, contents, keyOf, textOf, titleOf } from './contents'
+import { gatesFor, isClosed } from './gates'
+import { messageOf } from './messages'
+import { contentsBy } from './publishing'
+
+/** An item that somebody opens. What is to appear later opens for its author. */
+export function opened(name: { id?: string, label_id?: string }, reader?: Member): Content {
+  const content = contentOf(name) ?? (reader && contentsBy(reader.user_id).find(own => keyOf(own) === keyOf(name))) ?? refuse(2001, '内容不存在或已删除')
+  if (reader && reader.user_id !== content.user_id)
+    visit(keyOf(content), reader.user_id)
+  return content
+}
+
+/** So much of a text can be read before it is paid for. */
+const BEGINNING = 120
+const beginningOf = (text: string) => text.slice(0, Math.min(BEGINNING, Math.ceil(text.length * 0.6)))
+
+/** What the pages of all kinds show of an item, as one of its readers may see it. */
+export function detailsFor(content: Content, reader = ''): ReadableDetails {
+  const { id, label_id, user_id, room_id, tags, files, recordings, at, appears } = content
+  const { name, picture } = personOf(user_id)!
+  const { id: message_id, status } = messageOf(content)
+  const gates = gatesFor(content, reader)
+  const closed = isClosed(gates, content)
+  const text = textOf(content)
+  return {
+    ...gates,
+    id,
+    label_id,
+    user_id,
+    room_id,
+    message_id,
+    title: titleOf(content),
+    label: contentKinds[label_id]!.title,
+    type_str: tags.join(','),
+    creation_time: appears ? `将于${appears}发布` : ago(at),
+    file_arr: files,
+    author_info: { name, picture },
+    card_info: { id: message_id, user_id, content: titleOf(content), status, bz: cardFor(content, reader) },
+    room_info: circleFor(content, reader),
+    content: closed ? beginningOf(text) : text,
+    ...!closed && { audio_file: recordings[0], name },
+    ...neighboursOf(content),
+  }
+}
+
+function circleFor(content: Content, reader: string): ReadableDetails['room_info'] {
+  const circle = circleOf(content.room_id)
+  if (!circle)
+    return undefined
+  const { id, name, picture, members, crowd, circle_type } = circle
+  const { likedBy, fans } = content
+  return {
+    id,
+    name,
+    picture,
+    circle_type,
+    member_count: members.length + crowd,
+    is_member: members.includes(reader) ? '1' : '0',
+    is_like: likedBy.includes(reader) ? '1' : '0',
+    like_num: likedBy.length + fans || '喜欢',
+    comment_num: commentsOn(keyOf(content)).length,
+  }
+}
+
+function neighboursOf({ id, series }: Content) {
+  const issues = series ? contents.filter(content => content.series === series).sort((one, other) => one.at - other.at) : []
+  const at = issues.findIndex(content => content.id === id)
+  return { previous_issue: issues[at - 1]?.id ?? '', next_issue: at >= 0 ? issues[at + 1]?.id ?? '' : '' }
+}

@@ -1,0 +1,14 @@
+import { minutesAgo } from './clock'
+import { table } from './table'
+
+/** Who has looked at what, the last visit first. `item`: its kind and id, as everywhere. */
+const visits = table(() => ['1002', '1004', '1008', '1003', '1011'].map((user_id, index) => ({ item: '4 5006', user_id, at: minutesAgo(20 + index * 35) })))
+
+export function visit(item: string, user_id: string) {
+  const before = visits.findIndex(visit => visit.item === item && visit.user_id === user_id)
+  if (before >= 0)
+    visits.splice(before, 1)
+  visits.unshift({ item, user_id, at: Date.now() })
+}
+
+export const visitorsTo = (item: string) => visits.filter(visit => visit.item === item).map(({ user_id }) => user_id)
