@@ -77,6 +77,16 @@ test('whoever reads back stays where they are, and finds who called them', async
   await expect(phone.top.getByText('又一条')).toBeInViewport()
 })
 
+test('a newest message that this version cannot show does not stop the chat', async ({ phone }) => {
+  await phone.signIn()
+  const jie = await phone.second()
+  const sql = ['0', '99'].map((status, index) => ({ id: `${index + 1}`, user_id: '1002', name: '阿杰', picture: '', content: `第${index + 1}条`, status, bz: '', send_time: index }))
+  await phone.next({ path: '/live-chat/chat-record', reply: { code: 200, msg: '', data: { sql } } })
+  await talkTo(phone, '阿杰')
+  await jie.post('/live-chat/casual-chat', { receiver_id: '1001', message: '人呢' })
+  await expect(phone.top.getByText('人呢')).toBeVisible()
+})
+
 test('words that were sent from the same chat further up are not offered again', async ({ phone }) => {
   await phone.signIn()
   await talkTo(phone, '阿杰')
