@@ -1,4 +1,5 @@
 import type { ChatType, UserInfo } from '@contract'
+import type { ChatMessage } from './chat/message'
 import type { FrontOption, Permissions } from './preferences'
 import { storage } from '@/phone/storage'
 import { isObject } from './tool/data'
@@ -31,28 +32,30 @@ export const isTaskShow = stored<'1'>('isTaskShow')
 /** True once the user was asked to rate the app. */
 export const appRated = stored<true>('app_rated')
 
-const drafts = stored<Record<string, Draft>>('chatInputNotSent')
-const conversation = (type: ChatType, id: string | number) => `${type}_${id}`
+/** Something for each conversation. */
+function perConversation<T>(key: string) {
+  const all = stored<Record<string, T>>(key)
+  const name = (type: ChatType, id: string | number) => `${type}_${id}`
 
-function readDrafts() {
-  const all = drafts.get()
-  return isObject(all) ? all : {}
+  function read() {
+    const values = all.get()
+    return isObject(values) ? values : {}
+  }
+
+  return {
+    ...all,
+    getAll: all.get,
+    getOne: (type: ChatType, id: string | number): T | null => read()[name(type, id)] ?? null,
+    setOne: (type: ChatType, id: string | number, value: T) => all.set({ ...read(), [name(type, id)]: value }),
+    clearOne(type: ChatType, id: string | number) {
+      const { [name(type, id)]: value, ...others } = read()
+      if (value)
+        all.set(others)
+    },
+  }
 }
 
 /** What was typed into a conversation and not sent. */
-export const chatInputNotSent = {
-  ...drafts,
-  getAll: drafts.get,
-
-  getOne: (type: ChatType, id: string | number): Draft | null => readDrafts()[conversation(type, id)] ?? null,
-
-  setOne(type: ChatType, id: string | number, { content }: Draft) {
-    drafts.set({ ...readDrafts(), [conversation(type, id)]: { content } })
-  },
-
-  clearOne(type: ChatType, id: string | number) {
-    const { [conversation(type, id)]: draft, ...others } = readDrafts()
-    if (draft)
-      drafts.set(others)
-  },
-}
+export const chatInputNotSent = perConversation<Draft>('chatInputNotSent')
+/** Texts that were sent, but never reached the server. */
+export const chatTextNotSent = perConversation<ChatMessage[]>('chatTextNotSent')

@@ -4,7 +4,7 @@ import { $http } from '@/common/api/api'
 import { caller } from '@/common/api/caller'
 import { log } from '@/common/log'
 import { Socket } from '@/common/socket'
-import { chatInputNotSent, frontOption, systemPermissions, token, userInfo } from '@/common/storage'
+import { chatInputNotSent, chatTextNotSent, frontOption, systemPermissions, token, userInfo } from '@/common/storage'
 import { device } from '@/phone/device'
 import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
@@ -146,6 +146,7 @@ export const useSessionStore = defineStore('session', () => {
     token.clear()
     userInfo.clear()
     chatInputNotSent.clear()
+    chatTextNotSent.clear()
     pages.forgetTabs()
     initApp()
     log.info('退出登录')

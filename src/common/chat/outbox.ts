@@ -1,3 +1,4 @@
+import type { ChatType } from '@contract'
 import type { ChatMessage, MessageSource, MessageState } from './message'
 import { sameId } from '@/common/tool/data'
 import { kindOf, messageId, readPayload } from './message'
@@ -24,12 +25,14 @@ interface Letter {
   left: boolean
   /** The connection that will hear of it; undefined once nothing more is to come. */
   line?: string
+  /** No answer came: the server may have it. */
+  lost?: boolean
 }
 
 interface Acknowledgement { message_id: string, bz?: string, receive_id?: string, message?: string }
 
-/** What this phone has sent, until the server's id is known. */
-export function createOutbox() {
+/** What this phone has sent, until the server's id is known. `changed` hears where something has come or gone. */
+export function createOutbox(changed: (type: ChatType, to: string) => void = () => {}) {
   let letters: Letter[] = []
   /** Frames may come twice. */
   const named = new Set<string>()
@@ -39,6 +42,9 @@ export function createOutbox() {
   }
   const raiseID = ({ SignUrl }: { SignUrl?: string }) => parseSignUrl(SignUrl).raiseID
 
+  const letterOf = (message: ChatMessage) => letters.find(letter => letter.message === message)
+  const tell = (letter?: Letter) => letter && changed(letter.message.type, letter.to)
+
   function name(letter: Letter, id: string, bz?: unknown) {
     const { message } = letter
     letters = letters.filter(other => other !== letter)
@@ -47,11 +53,13 @@ export function createOutbox() {
     if (bz)
       message.bz = readPayload(bz)
     move(message, 'named')
+    tell(letter)
     return message
   }
 
   const keep = (letter: Letter) => {
     letters = [...letters.filter(({ message }) => message !== letter.message), letter]
+    tell(letter)
   }
 
   return {
@@ -63,12 +71,22 @@ export function createOutbox() {
       keep({ message, to, line, left: true })
     },
 
-    taken: (message: ChatMessage) => move(message, 'taken'),
-
-    failed(message: ChatMessage) {
-      move(message, 'failed')
-      letters.filter(letter => letter.message === message).forEach(letter => letter.line = undefined)
+    taken(message: ChatMessage) {
+      move(message, 'taken')
+      tell(letterOf(message))
     },
+
+    /** `lost`: no answer came. */
+    failed(message: ChatMessage, lost = false) {
+      move(message, 'failed')
+      Object.assign(letterOf(message) ?? {}, { line: undefined, lost })
+    },
+
+    /** The server may have it although it counts as failed. */
+    isLost: (message: ChatMessage): boolean => !!letterOf(message)?.lost,
+
+    /** From an earlier start of the app: nobody knows what became of it. */
+    restore: (message: ChatMessage, to: string) => keep({ message, to, left: true, lost: true }),
 
     /** Says the id of the oldest message that waits for it: it names the person and the text, for customer service nothing. */
     acknowledged({ message_id, bz, receive_id, message: text }: Acknowledgement, line: string): ChatMessage | undefined {
@@ -94,11 +112,13 @@ export function createOutbox() {
     },
 
     /** Messages that no history holds: they are shown again when the conversation is. */
-    unsent: (type: string, to: string): ChatMessage[] =>
+    unsent: (type: ChatType, to: string): ChatMessage[] =>
       letters.filter(({ message, to: place }) => message.type === type && sameId(place, to) && message.state !== 'sent').map(({ message }) => message),
 
     forget(message: ChatMessage) {
-      letters = letters.filter(letter => letter.message !== message)
+      const letter = letterOf(message)
+      letters = letters.filter(other => other !== letter)
+      tell(letter)
     },
 
     clear() {

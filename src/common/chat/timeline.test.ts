@@ -1,7 +1,7 @@
 import type { ChatMessage } from './message'
 import { describe, expect, it } from 'vitest'
 import { toMessage } from './message'
-import { addOlder, place, renew, settle } from './timeline'
+import { addOlder, addUnsent, place, renew, settle } from './timeline'
 
 /** '5 x 4': messages 5 and 4, newest first, and one without a number between them. */
 const known = new Map<string, ChatMessage>()
@@ -32,8 +32,20 @@ it.each([
   expect(names(settle(list(before), message(name)))).toBe(after)
 })
 
-it('never shows a row twice when new messages have shifted the pages', () => {
-  expect(names(addOlder(list('9 8 7 6'), list('7 6 5 4')))).toBe('9 8 7 6 5 4')
+it.each([
+  ['a row twice when new messages have shifted the pages', '9 8 7 6', '7 6 5 4', '9 8 7 6 5 4'],
+  ['one as new that the server had all along', '3 9 8', '7 6 5 4 3', '9 8 7 6 5 4 3'],
+])('never shows %s', (_, before, page, after) => {
+  expect(names(addOlder(list(before), list(page)))).toBe(after)
+})
+
+it.each([
+  ['among the others', 2, false, '9 x 8'],
+  ['not before its page has come', 0, false, '9 8'],
+  ['at the beginning of all', 0, true, '9 8 x'],
+])('shows what the server never got where it was written: %s', (_, send_time, complete, after) => {
+  const at = (name: string, send_time: number) => ({ ...message(name), send_time })
+  expect(names(addUnsent([at('9', 3), at('8', 1)], [at('x', send_time)], complete))).toBe(after)
 })
 
 describe('the newest page, asked for again', () => {

@@ -39,10 +39,18 @@ export function settle(list: readonly ChatMessage[], message: ChatMessage): read
   return (newer === undefined || newer > own) && (older === undefined || older < own) ? list : place(list, message)
 }
 
-/** Adds an older page; what is shown already is not shown twice. */
+/** Adds an older page. What is shown already stands in both: the page knows where it belongs. */
 export function addOlder(list: readonly ChatMessage[], page: readonly ChatMessage[]): ChatMessage[] {
-  const known = new Set(list.map(({ id }) => id))
-  return [...list, ...page.filter(({ id }) => !id || !known.has(id))]
+  const older = new Set(page)
+  return [...list.filter(message => !older.has(message)), ...page]
+}
+
+/** Puts in what the server never got, where it was written. What belongs further back than the list waits for its page. */
+export function addUnsent(list: readonly ChatMessage[], unsent: readonly ChatMessage[], complete: boolean): readonly ChatMessage[] {
+  return unsent.filter(message => !list.includes(message)).reduce((list, message) => {
+    const before = list.findIndex(({ send_time }) => send_time <= message.send_time)
+    return before < 0 && !complete ? list : list.toSpliced(before < 0 ? list.length : before, 0, message)
+  }, list)
 }
 
 /**

@@ -1,10 +1,9 @@
 import type { ChatType } from '@contract'
 import type { ChatMessage } from '@/common/chat/message'
 import { afterPaying } from '@/common/afterPaying'
-import { $http } from '@/common/api/api'
-import { toMessage } from '@/common/chat/message'
 import { isUnanswered } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
+import { findSent } from '@/services/findSent'
 import { useChatStore } from '@/store/modules/chat'
 import { useUserStore } from '@/store/modules/user'
 
@@ -13,9 +12,6 @@ interface Place { type: ChatType, to: string }
 /** Gifts on their way, with when they left. */
 const gifts = afterPaying<Place & { key: string, at: number }>('gifts')
 
-const PAGE = 20
-/** The clocks of phone and server are not the same. */
-const SKEW = 120
 const me = () => useUserStore().userInfo.user_id ?? ''
 
 /**
@@ -29,14 +25,9 @@ export async function findLost({ type, to }: Place): Promise<ChatMessage | undef
     return undefined
   const { outbox } = useChatStore()
   const waiting = outbox.unsent(type, to)
-  const since = Math.min(...lost.map(({ at }) => at)) / 1000 - SKEW
-  for (let page = 1, more = true; more; page++) {
-    const { sql = [] } = (await $http.get('/live-chat/chat-record', { id: to, code: type, page, num: PAGE, summary_id: '' }).catch(() => {
-      throw { msg: '网络异常，暂时无法确认上一份礼物是否送出，请稍后再试' }
-    })).data
-    sql.filter(row => toMessage(row, { type, me: user_id }).own).forEach(row => outbox.recognised(row, to))
-    more = sql.length === PAGE && Number(sql[0]?.send_time) > since
-  }
+  await findSent({ type, id: to }, Math.min(...lost.map(({ at }) => at)) / 1000).catch(() => {
+    throw { msg: '网络异常，暂时无法确认上一份礼物是否送出，请稍后再试' }
+  })
   await Promise.all(lost.map(gift => gifts.drop(user_id, gift)))
   return waiting.find(({ id }) => id)
 }

@@ -19,6 +19,7 @@ let app: Awaited<ReturnType<typeof signIn>>
 let open: App[] = []
 
 beforeEach(async () => {
+  localStorage.clear()
   vi.restoreAllMocks()
   vi.spyOn(pages, 'open').mockResolvedValue(true)
   app = await signIn()
@@ -73,6 +74,29 @@ describe('the history', () => {
     await conversation.more()
     expect(conversation.messages.map(({ id }) => Number(id))).toEqual(Array.from({ length: 38 }, (_, index) => 40 - index))
     expect(server.sentTo(RECORD).map(params => (params as { page: number }).page)).toEqual([1, 2, 2])
+  })
+
+  /** What each page of the record holds from now on. */
+  function answerPages(...pages: MessageRow[][]) {
+    Object.defineProperty(server.answers, RECORD, { configurable: true, get: () => ({ sql: pages[(server.sentTo(RECORD).at(-1) as { page: number }).page - 1] ?? [] }) })
+  }
+
+  it('reads on past a page that holds nothing new', async () => {
+    server.answers[RECORD] = { sql: rows(21, 40) }
+    const { conversation } = await talkTo('A')
+    answerPages(rows(41, 60), rows(21, 40), rows(11, 20))
+    await conversation.more()
+    expect([conversation.messages.length, conversation.complete]).toEqual([30, true])
+  })
+
+  it('begins anew for a visitor who has joined', async () => {
+    server.answers[RECORD] = { is_member: 'no', tourists_visible: '1', sql: [row(40)] }
+    const { conversation } = await talkTo('r', 'room')
+    expect(conversation.complete).toBe(true)
+    answerPages(rows(21, 40), rows(11, 20))
+    await conversation.reload()
+    await conversation.more()
+    expect([conversation.messages.length, conversation.complete]).toEqual([30, true])
   })
 
   it('ends where there is a way on of its own', async () => {
@@ -185,10 +209,19 @@ describe('sending', () => {
 
   it('never gives the id of a text to pictures that are still on their way', async () => {
     const { conversation } = await talkTo('A')
-    conversation.sendMedia({ message: '[图片]', status: messageKind.pictures, files: ['a'], upload: () => new Promise(() => {}), bz: url => ({ url }) })
+    let arrive = (_: string) => {}
+    conversation.sendMedia({ message: '[图片]', status: messageKind.pictures, files: ['a'], upload: () => new Promise(resolve => arrive = resolve), bz: url => ({ url }) })
     conversation.send({ message: '看图' })
-    app.push({ type: 'SendBtnCallback', message_id: '9', bz: '', receive_id: 'A', name: 'A', picture: '', message: '看图', send_time_group: '9:00' })
-    expect(conversation.messages.map(({ id, content }) => `${id} ${content}`)).toEqual(['9 看图', ' [图片]'])
+    const acknowledge = (message_id: string, message: string) =>
+      app.push({ type: 'SendBtnCallback', message_id, bz: '', receive_id: 'A', name: 'A', picture: '', message, send_time_group: '9:00' })
+    const shown = () => conversation.messages.map(({ id, content }) => `${id} ${content}`)
+    acknowledge('9', '看图')
+    expect(shown()).toEqual(['9 看图', ' [图片]'])
+    // The others get them in the order in which the server did.
+    arrive('/a')
+    await settled()
+    acknowledge('10', '[图片]')
+    expect(shown()).toEqual(['10 [图片]', '9 看图'])
   })
 
   it('sends nothing twice that only lost its answer', async () => {
@@ -200,6 +233,10 @@ describe('sending', () => {
     await settled()
     expect(texts(conversation)).toEqual(['没到 failed', '到了 failed'])
     const { SignUrl } = conversation.messages[1]!
+    server.answers = { [RECORD]: Promise.reject(new Error('offline')) }
+    conversation.messages.forEach(message => conversation.resend(message))
+    await settled()
+    expect([texts(conversation), server.sentTo(post).length]).toEqual([['没到 failed', '到了 failed'], 2])
     server.answers = { [RECORD]: { sql: [row(7, { user_id: 'me', content: '到了', SignUrl })] } }
     conversation.messages.forEach(message => conversation.resend(message))
     await settled()
@@ -223,6 +260,26 @@ describe('sending', () => {
     await settled()
     close()
     expect(texts((await talkTo('A')).conversation)).toEqual(['在吗 failed'])
+  })
+
+  it('brings a text back after a restart, to its place, and asks what became of it', async () => {
+    const { conversation } = await talkTo('A')
+    server.answers['/live-chat/casual-chat'] = Promise.reject(new Error('offline'))
+    conversation.send({ message: '在吗' })
+    await settled()
+    const { SignUrl, send_time } = conversation.messages[0]!
+
+    app = await signIn()
+    const sql = [row(1), row(3, { send_time: send_time + 60 })]
+    server.answers[RECORD] = { sql }
+    const later = (await talkTo('A')).conversation
+    expect(texts(later)).toEqual(['第3条', '在吗 failed', '第1条'])
+    server.answers[RECORD] = { sql: sql.toSpliced(1, 0, row(2, { user_id: 'me', content: '在吗', SignUrl })) }
+    later.resend(later.messages[1]!)
+    await settled()
+    expect([texts(later), server.sentTo('/live-chat/casual-chat')]).toEqual([['第3条', '在吗', '第1条'], []])
+    app = await signIn()
+    expect(texts((await talkTo('A')).conversation)).toEqual([])
   })
 })
 

@@ -7,7 +7,7 @@ import { $http } from '@/common/api/api'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
 import { asOf } from '@/common/asOf'
 import { messageId, toMessage } from '@/common/chat/message'
-import { addOlder, place as putIn, renew, settle } from '@/common/chat/timeline'
+import { addOlder, addUnsent, place as putIn, renew, settle } from '@/common/chat/timeline'
 import { failToast } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { toast } from '@/phone/ui'
@@ -62,6 +62,8 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     }).reverse()
   }
 
+  const withUnsent = (list: readonly ChatMessage[]) => filter ? list : addUnsent(list, chat.outbox.unsent(type.value, id.value), complete.value)
+
   function params(number: number, wantsIn: boolean): Params<'GET', '/live-chat/chat-record'> {
     const { summary_id = '', matching } = record.value
     const { permissions } = useSystemPermissionsStore()
@@ -96,6 +98,8 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
         // A visitor who was asked to join may go on looking around.
         complete.value ||= !!refusal.value && !messages.value.length
         failed.value = !refusal.value
+        if (!messages.value.length)
+          messages.value = withUnsent([])
       }
     }
     if (current())
@@ -106,13 +110,19 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
   const read = async (number: number, wantsIn = false) => (await $http.get('/live-chat/chat-record', params(number, wantsIn))).data ?? {}
 
   const older = () => run(async (current) => {
-    const { sql = [] } = await read(page)
-    if (!current())
-      return
-    messages.value = addOlder(messages.value, fromRows(sql))
-    complete.value = sql.length < SIZE
-    page++
-    if (filter && !sql.length)
+    const before = messages.value.length
+    let last = SIZE
+    // New messages shift the pages: one that holds nothing new would leave the reader without a reason to scroll on.
+    while (last === SIZE && messages.value.length === before) {
+      const { sql = [] } = await read(page)
+      if (!current())
+        return
+      last = sql.length
+      complete.value = last < SIZE
+      messages.value = withUnsent(addOlder(messages.value, fromRows(sql)))
+      page++
+    }
+    if (filter && !last)
       toast('暂无满足条件的数据')
   })
 
@@ -132,9 +142,10 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     if (!current())
       return
     // Too much has been said meanwhile: what lies behind is loaded again when somebody goes there.
-    const known = reached() ? messages.value : messages.value.filter(message => !message.id || !before.includes(message))
+    // A visitor has seen only a part of it.
+    const joins = info.value.is_member === 'no' && first.is_member !== 'no'
+    const known = reached() && !joins ? messages.value : messages.value.filter(message => !message.id || !before.includes(message))
     const { list, joined } = renew(known, fromRows(rows), before)
-    messages.value = list
     info.value = first
     whole = rows.length ? messageId(rows.at(-1)!) : undefined
     useGiftStore().ChatUnableToOperate = first.is_system === '1'
@@ -142,6 +153,7 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
       page = number + 1
       complete.value = last < SIZE
     }
+    messages.value = isNew ? withUnsent(list) : list
     if (isNew)
       begun(first)
     isNew = false
@@ -197,7 +209,7 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     enter: () => newest(true),
     start() {
       turn++
-      messages.value = filter ? [] : chat.outbox.unsent(type.value, id.value)
+      messages.value = []
       page = 1
       isNew = true
       whole = undefined
@@ -215,7 +227,9 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
       messages.value = putIn(messages.value, message)
     },
     settle(message: ChatMessage) {
-      messages.value = settle(messages.value, message)
+      const list = settle(messages.value, message)
+      // Further back than the list: its page will bring it.
+      messages.value = list.at(-1) === message && list.length > 1 && !complete.value ? list.slice(0, -1) : list
     },
     remove(match: (message: ChatMessage) => boolean) {
       const gone = messages.value.find(match)

@@ -39,7 +39,8 @@ export function useNews({ type, id, isOpen }: Place, history: History) {
   })
 
   useEvent('setMsgId', ({ id: named }) => {
-    const message = find(named)
+    // It may stand anywhere: whatever was written after it may have got its number first.
+    const message = history.messages.value.find(({ id }) => sameId(id, named))
     if (message)
       history.settle(message)
   })

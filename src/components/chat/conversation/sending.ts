@@ -9,8 +9,10 @@ import { computed } from 'vue'
 import { $http } from '@/common/api/api'
 import { newMessage } from '@/common/chat/message'
 import { writeSignUrl } from '@/common/chat/signUrl'
-import { failToast } from '@/common/feedback'
+import { failToast, isUnanswered } from '@/common/feedback'
 import { isObject, sameId } from '@/common/tool/data'
+import { toast } from '@/phone/ui'
+import { findSent } from '@/services/findSent'
 import { offerRemedy } from '@/services/remedy'
 import { useChatStore } from '@/store/modules/chat'
 import { useUserStore } from '@/store/modules/user'
@@ -31,15 +33,12 @@ interface Address { type: ChatType, id: string, record: Conversation }
 interface Upload extends MediaOptions { paths: (string | undefined)[], address: Address }
 const uploads = new Map<string, Upload>()
 
-export function useSending({ type, id, record }: Place, { add, reload }: History, mustPay: () => boolean) {
+export function useSending({ type, id, record }: Place, { add, settle }: History, mustPay: () => boolean) {
   const chat = useChatStore()
   const quote = computed({
     get: () => chat.quoteIn(type.value, id.value),
     set: quote => chat.setQuote(type.value, id.value, quote),
   })
-  /** Messages without an answer: the server may have them. */
-  const unanswered = new WeakSet<ChatMessage>()
-  let checking: Promise<void> | undefined
 
   const line = () => useRootStore().webSocket?.client_id ?? ''
   const here = (): Address => ({ type: type.value, id: id.value, record: record.value })
@@ -94,10 +93,7 @@ export function useSending({ type, id, record }: Place, { add, reload }: History
       await $http.post(endpoints[type], fields(message, address, forwarded?.acceptID ?? id) as never)
     }
     catch (reason) {
-      // Only a reply in the server's own words is a no.
-      if (!isObject(reason) || !reason.code || Number(reason.code) >= 500)
-        unanswered.add(message)
-      chat.outbox.failed(message)
+      chat.outbox.failed(message, isUnanswered(reason))
       return tell(reason)
     }
     chat.outbox.taken(message)
@@ -176,17 +172,25 @@ export function useSending({ type, id, record }: Place, { add, reload }: History
   async function resend(message: ChatMessage) {
     if (message.state !== 'failed' || mustPay())
       return
+    const address = here()
     message.state = 'sending'
-    // The server may have it although its answer was lost: then nothing is sent twice.
-    if (unanswered.delete(message)) {
-      await (checking ??= reload().finally(() => checking = undefined))
+    // The server may have it although its answer was lost: without a look nothing is sent.
+    if (chat.outbox.isLost(message)) {
+      try {
+        await findSent({ type: address.type, id: address.id, summary_id: address.record.summary_id }, message.send_time)
+      }
+      catch {
+        message.state = 'failed'
+        return toast('网络异常，暂时无法确认消息是否已送达，请稍后再试')
+      }
       if (message.id)
-        return
+        return settle(message)
     }
-    message.SignUrl = writeSignUrl({ content: message.content, uid: message.sender.user_id, ChatId: id.value, ChatCode: type.value })
+    message.SignUrl = writeSignUrl({ content: message.content, uid: message.sender.user_id, ChatId: address.id, ChatCode: address.type })
     message.send_time = Math.floor(Date.now() / 1000)
-    add(message)
-    await (uploads.has(message.uuid) ? bring(message) : post(message, here()))
+    if (address.type === type.value && address.id === id.value)
+      add(message)
+    await (uploads.has(message.uuid) ? bring(message) : post(message, address))
   }
 
   return { quote, send, sendMedia, resend: (message: ChatMessage) => void resend(message) }

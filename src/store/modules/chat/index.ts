@@ -1,5 +1,4 @@
 import { defineStore } from 'pinia'
-import { createOutbox } from '@/common/chat/outbox'
 import { useContacts } from './contacts'
 import { useConversations } from './conversations'
 import { useCurrent } from './current'
@@ -8,6 +7,7 @@ import { useFrames } from './frames'
 import { useHandOffs } from './handOffs'
 import { useLists } from './lists'
 import { useOpening } from './opening'
+import { useOutbox } from './outbox'
 import { useQuotes } from './quotes'
 import { useSelection } from './selection'
 import { useUnread } from './unread'
@@ -21,7 +21,7 @@ export const useChatStore = defineStore('chat', () => {
   const conversations = useConversations(unread, contacts, current)
   const lists = useLists(conversations, contacts, unread, current)
   const handOffs = useHandOffs(current)
-  const chat = { ...unread, ...contacts, ...current, ...conversations, ...lists, ...handOffs, outbox: createOutbox() }
+  const chat = { ...unread, ...contacts, ...current, ...conversations, ...lists, ...handOffs, outbox: useOutbox() }
   const selection = useSelection()
   const frames = useFrames(chat)
 

@@ -6,7 +6,7 @@ import type { News } from './entries'
 import type { Unread } from './unread'
 import { ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
-import { chatInputNotSent, token } from '@/common/storage'
+import { chatInputNotSent, chatTextNotSent, token } from '@/common/storage'
 import { isObject } from '@/common/tool'
 import { events } from '@/phone/events'
 import { useUserStore } from '@/store/modules/user'
@@ -153,6 +153,7 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
   /** A friend or a group is gone, with everything that the app kept of it. */
   function removeTheListItem({ id, type }: { id: string, type: ChatType }): Promise<void> {
     chatInputNotSent.clearOne(type, id)
+    chatTextNotSent.clearOne(type, id)
     contacts.removeContact(type, id)
     return removeHistoryItem({ id, type }).catch(() => {})
   }

@@ -1,6 +1,6 @@
 import type { ChatFrame, JoinedGroup } from '@contract'
 import type { Chat, Handlers } from './handlers'
-import { chatInputNotSent } from '@/common/storage'
+import { chatInputNotSent, chatTextNotSent } from '@/common/storage'
 import { sameId } from '@/common/tool'
 import { dialog } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
@@ -24,6 +24,7 @@ export function groupFrames(chat: Chat) {
 
   function joined(group: JoinedGroup, verification: string) {
     chatInputNotSent.clearOne('group', group.group_id)
+    chatTextNotSent.clearOne('group', group.group_id)
     addGroup(JOINED, group, verification)
   }
 
