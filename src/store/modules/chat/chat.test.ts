@@ -83,6 +83,19 @@ describe('lists', () => {
     expect([app.chat.unreadMessageCount, server.sentTo(CHAT).length]).toEqual([8, 1])
   })
 
+  it('counts everything when somebody repeats their words while the lists are being loaded', async () => {
+    const say = (id: number) => app.push({ type: 'friend', send_id: 'A', name: 'A', message: '在吗', message_id: String(id), picture: '' })
+    say(1)
+    const arrive = later(CHAT)
+    const load = app.chat.refreshChatData()
+    say(2)
+    // Whether it has heard the second one, this answer does not say.
+    server.answers[CHAT] = { history: [entry('A', { message: '在吗', message_count: 6 })] }
+    await arrive({ history: [entry('A', { message: '在吗', message_count: 5 })] })
+    await load
+    expect(app.chat.unreadMessageCount).toBe(6)
+  })
+
   it('shows the open conversation what came while the line was down', async () => {
     const heard = vi.fn()
     events.on('handleChatListFun', heard)

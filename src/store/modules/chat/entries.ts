@@ -70,6 +70,16 @@ export function storedPath(picture: string | undefined | null): string {
 export interface News { type: EntryType, id: string, message: string, tell: () => void }
 
 /**
+ * Whether nobody can say which news a list of the server holds: it shows words that were said more than once since, or
+ * again. `before`: the list of this phone when that one was asked for.
+ */
+export function isInDoubt(news: News[], list: readonly HistoryItem[], before: readonly HistoryItem[]): boolean {
+  const saidIn = (entries: readonly HistoryItem[], { type, id, message }: News) => entries[findEntry(entries, type, id)]?.message === message
+  return news.some(one => saidIn(list, one) && (saidIn(before, one)
+    || news.some(other => other !== one && other.type === one.type && other.id === one.id && other.message === one.message)))
+}
+
+/**
  * The news that a list of the server does not hold yet: each conversation shows its last words, and what came after them
  * is missing. Where somebody says the same twice, too much is better than too little.
  */

@@ -11,7 +11,7 @@ import { isObject } from '@/common/tool'
 import { events } from '@/phone/events'
 import { useUserStore } from '@/store/modules/user'
 import { useRootStore } from '@/store/store'
-import { conversationId, loadedEntries, unheard, unreadIn } from './entries'
+import { conversationId, isInDoubt, loadedEntries, unheard, unreadIn } from './entries'
 
 /** Keeps the phone's lists and the server's the same. */
 export function useLists(conversations: Conversations, contacts: Contacts, { unreadMessageCount, setUnreadMessageCount }: Unread, { chatRoomId, chatRoomType }: Current) {
@@ -60,6 +60,7 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
     const turn = ++asked
     const login = token.get()
     const before = changes
+    const earlier = historyList.value
     const from = news.length
     line = currentLine()
     loads++
@@ -73,10 +74,13 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
     // Changes made meanwhile may be missing in it; the next one will have them.
     if (!again && before !== changes)
       return turn === asked ? loadLists(true) : reply
+    const entries = loadedEntries(reply.data.history ?? [], useUserStore().userInfo.user_id)
+    if (!again && turn === asked && isInDoubt(since, entries, earlier))
+      return loadLists(true)
     shown = turn
     contacts.setContacts(reply.data)
     quietly(() => {
-      historyList.value = loadedEntries(reply.data.history ?? [], useUserStore().userInfo.user_id)
+      historyList.value = entries
       unheard(since, historyList.value).forEach(({ tell }) => tell())
     })
     historyLoading.value = true

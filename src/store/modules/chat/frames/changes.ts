@@ -8,7 +8,7 @@ import { useUserStore } from '@/store/modules/user'
 
 type PinFrame = Extract<ChatFrame, { type: 'messageTop' | 'unMessageTop' }>
 
-/** Changes of a conversation: its place in the list, its messages, its notice. */
+/** Changes of a conversation: its place in the list, its gifts and orders, its notice. */
 export function changeFrames(chat: Chat) {
   const toMessageList = (frame: ChatFrame) => events.emit('handleChatListFun', frame.type, frame)
 
@@ -28,13 +28,6 @@ export function changeFrames(chat: Chat) {
   }
 
   return {
-    revoke(frame) {
-      events.emit('onChatPageEvent', 'revoke', frame)
-      chat.sendMessageUpDateHistory({ id: frame.user_id, type: frame.code, message: '[撤回了一条消息]' })
-      if (frame.code === 'room')
-        chat.updateCircle({ ...frame, room_id: frame.room_id ?? frame.user_id })
-    },
-
     TopConversation({ type_conversation: type, id, code, index }) {
       const i = chat.findConversation(type, id)
       if (i < 0)

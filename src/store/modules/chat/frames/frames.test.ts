@@ -245,6 +245,13 @@ describe('conversations', () => {
     app.push({ type: 'revoke', id: '1', code: 'group', user_id: 'g' })
     expect(heard).toHaveBeenCalledWith('onChatPageEvent', 'revoke', expect.objectContaining({ id: '1' }))
     expect(app.chat.historyList[1]).toMatchObject({ name: '夜跑', message: '[撤回了一条消息]' })
+
+    // Its message comes only now.
+    app.chat.setChatRoomType('group')
+    app.chat.setChatRoomId('g')
+    app.push({ type: 'group', send_id: 'g', send_id_people: 'A', name: '夜跑', message: '说错了', message_id: '1', status: '0', picture: '' })
+    expect(app.chat.historyList.find(({ name }) => name === '夜跑')!.message).toBe('[撤回了一条消息]')
+    expect(heard).toHaveBeenCalledWith('chatListenMessage', expect.objectContaining({ status: '2' }))
   })
 
   it('passes pins and notices on when they are about the open conversation', () => {

@@ -1,36 +1,41 @@
 import type { MessageFrame } from '@contract'
 import type { Chat, Handlers } from './handlers'
+import { messageKind } from '@contract'
 import { isObject, parseRecord, sameId } from '@/common/tool'
 import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
 import { useGiftStore } from '@/store/modules/gift'
 import { storedPath } from '../entries'
 
-const GIFT = '8'
-const JOINED = '11'
+const REVOKED = '[撤回了一条消息]'
 
-/** Says whether a name has come before, as far back as the last so many. */
-function recently(count: number) {
+/** Remembers the last five hundred names. */
+function recent() {
   const names = new Set<string>()
-  return (name: string) => {
-    const before = names.has(name)
-    names.add(name)
-    if (names.size > count)
-      names.delete(names.values().next().value!)
-    return before
+  return {
+    has: (name: string) => names.has(name),
+    add(name: string) {
+      names.add(name)
+      if (names.size > 500)
+        names.delete(names.values().next().value!)
+    },
   }
 }
 
 /** Messages of the five kinds of conversation. */
 export function messageFrames(chat: Chat) {
   /** A message that comes twice is one message. */
-  const known = recently(500)
+  const known = recent()
+  /** Frames overtake each other: a message can be taken back before it comes. */
+  const revoked = recent()
 
   function message(received: MessageFrame) {
     const { type, send_id: id, message_id } = received
-    if (message_id && known(`${type}_${message_id}`))
+    const name = `${type}_${message_id}`
+    if (message_id && known.has(name))
       return
-    const frame = { ...received, [`${type}_id`]: id }
+    known.add(name)
+    const frame = { ...received, ...revoked.has(name) && { status: messageKind.revoked, message: REVOKED }, [`${type}_id`]: id }
     const sender = frame.send_id_people || id
     const open = chat.isOpen(type, id)
 
@@ -42,10 +47,10 @@ export function messageFrames(chat: Chat) {
       if (mentions)
         events.emit('handleChatListFun', 'unite', { data: mentions })
       events.emit('chatListenMessage', frame)
-      if (type === 'room' && sameId(frame.status, JOINED))
+      if (type === 'room' && sameId(frame.status, messageKind.memberTip))
         addMember(frame)
     }
-    if (sameId(frame.status, GIFT))
+    if (sameId(frame.status, messageKind.gift))
       showGift(frame, sender)
   }
 
@@ -79,5 +84,19 @@ export function messageFrames(chat: Chat) {
     })
   }
 
-  return { friend: message, group: message, system: message, server: message, room: message } satisfies Partial<Handlers>
+  return {
+    friend: message,
+    group: message,
+    system: message,
+    server: message,
+    room: message,
+
+    revoke(frame) {
+      revoked.add(`${frame.code}_${frame.id}`)
+      events.emit('onChatPageEvent', 'revoke', frame)
+      chat.sendMessageUpDateHistory({ id: frame.user_id, type: frame.code, message: REVOKED })
+      if (frame.code === 'room')
+        chat.updateCircle({ ...frame, room_id: frame.room_id ?? frame.user_id })
+    },
+  } satisfies Partial<Handlers>
 }
