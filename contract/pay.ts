@@ -91,7 +91,6 @@ interface Payment {
   pay_code: PayCode
   /** The pay password, for the balance. */
   pwd?: string
-  otherParamsKey?: 'beiz'
   /** For Apple: the product, and the person. */
   productid?: string
   username?: string
