@@ -1,4 +1,4 @@
-import { dirname, relative, resolve, sep } from 'node:path'
+import { dirname, join, relative, resolve, sep } from 'node:path'
 import antfu from '@antfu/eslint-config'
 
 // The lint tools call it, Node 20 does not have it yet.
@@ -46,6 +46,19 @@ const arrowsRunDown = {
   },
 }
 
+/** Two families of endpoints share a rule of the world, not each other's code. */
+const routesStandAlone = {
+  create(context) {
+    return {
+      ImportDeclaration(node) {
+        const target = relative(join(root, 'backend/routes'), resolve(dirname(context.filename), node.source.value))
+        if (node.source.value.startsWith('.') && !target.startsWith('..'))
+          context.report({ node, message: 'A route imports no route: what several need lies in backend/world.' })
+      },
+    }
+  },
+}
+
 export default antfu({
   typescript: true,
   vue: true,
@@ -76,6 +89,10 @@ export default antfu({
   files: ['{src,contract,backend}/**/*.{ts,vue}'],
   // Tests may look at both sides.
   ignores: ['**/*.test.ts'],
-  plugins: { house: { rules: { 'arrows-run-down': arrowsRunDown } } },
+  plugins: { house: { rules: { 'arrows-run-down': arrowsRunDown, 'routes-stand-alone': routesStandAlone } } },
   rules: { 'house/arrows-run-down': 'error' },
+}, {
+  files: ['backend/routes/**/*.ts'],
+  ignores: ['**/index.ts', '**/*.test.ts'],
+  rules: { 'house/routes-stand-alone': 'error' },
 })

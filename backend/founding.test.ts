@@ -51,6 +51,8 @@ it('creates a circle, changes and dissolves it for its owner only', async () => 
 
 it('announces the end of a circle that people pay for, and takes nobody in any more', async () => {
   const [lin, yoga] = [await signIn(), await signIn(10)]
+  // Those who have paid hear of it, whatever the circle costs today.
+  await call('/circle/circle-fees', { ...form, id: '205', money: '' }, yoga)
   await operate({ code: '3', id: '205' }, yoga)
   expect((await enter('205', await signIn(3))).notice.content).toContain('7天后解散')
   expect((await call('/circle/apply-to-join-money', { room_id: '205', money: '60', coiled: '', num: '1' }, lin)).msg).toContain('即将解散')

@@ -23,7 +23,8 @@ it.each<[string, string, Record<string, string> | undefined, string]>([
   ['mute an administrator', '/live-chat/forbidden-speech', mute('1004'), 'owner'],
   ['mute the owner', '/live-chat/forbidden-speech', mute('1001'), ''],
   ['mute everybody', '/live-chat/forbidden-speech', { ...place, code: '1', mute_switch: '1' }, 'owner administrator'],
-  ['add people', '/live-chat/add-in-room', { 'room_id': '201', 'user_id[0]': '1009' }, 'owner administrator'],
+  ['add their friends', '/live-chat/add-in-room', { 'room_id': '201', 'user_id[0]': '1006' }, 'owner administrator'],
+  ['add others', '/live-chat/add-in-room', { 'room_id': '201', 'user_id[0]': '1009' }, ''],
   ['put out a member', '/live-chat/move-out-room', putOut('1003'), 'owner administrator'],
   ['put out an administrator', '/live-chat/move-out-room', putOut('1004'), 'owner'],
   ['put out the owner', '/live-chat/move-out-room', putOut('1001'), ''],
@@ -118,4 +119,6 @@ it('shows plain members of a circle that hides them only who leads it', async ()
   const names = async (login: Login) => (await membersOf(login)).sql.map(({ name }: { name: string }) => name).join(' ')
   expect(await names(jie)).toBe('小林 阿杰 安安')
   expect(await names(an)).toBe('小林 阿杰 陈教练 安安 佳佳 周舟')
+  const ranked = async (login: Login) => (await call('/live-chat/room-ranking?room_id=201', undefined, login)).data.length
+  expect([await ranked(jie), await ranked(an)]).toEqual([3, 6])
 })

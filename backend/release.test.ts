@@ -47,9 +47,13 @@ it('shows a task once it is paid, and gives its money back when it is deleted', 
   const { data: last } = await call('/circle/release', { ...item, label: '14', ...task('合影', '10') }, lin)
   await call('/pay/payment', { WIDtotal_amount: '10', s_id: last.sid, purpose: '17', pay_code: '0', pwd: '123456', app: '1' }, lin)
   await call('/circle/release-mess', { mess_param: last.mess_param, SignUrl: '' }, lin)
-  expect(await owns()).toBe('226.50')
+  const { data: unposted } = await call('/circle/release', { ...item, label: '14', ...task('自拍', '6') }, lin)
+  await call('/pay/payment', { WIDtotal_amount: '6', s_id: unposted.sid, purpose: '17', pay_code: '0', pwd: '123456', app: '1' }, lin)
+  await call('/circle/release', { ...item, title: '明年见', scheduledRelease: '2099-01-01 08:00' }, lin)
+  expect(await owns()).toBe('220.50')
   await call('/circle/operate', { code: '3', id: '201' }, lin)
   expect(await owns()).toBe('236.50')
+  expect((await call('/home/get-release?page=1&num=10&label_id=', undefined, lin)).data.list).toEqual([])
 })
 
 it('has one price for an item: on its card, whoever reads it, and in its form', async () => {
@@ -96,6 +100,19 @@ it('a love card describes whom its author says', async () => {
   await arrived()
   const card = frames.find(frame => 'status' in frame && frame.status === '22') as unknown as { bz: string }
   expect(JSON.parse(card.bz)).toMatchObject({ sex: '2', city: '上海市' })
+})
+
+it('goes on with home where the reader was, though the last card has gone', async () => {
+  const lin = await signIn()
+  const { data: { sid } } = await call('/circle/release', item, lin)
+  await call('/circle/release', item, lin)
+  const after = async (end: string) => (await call(`/circle/circle-card-mode?suggest=2&num=3&end=${end}`, undefined, lin)).data
+  const { list, end } = await after('')
+  expect(list[2].id).toBe(sid)
+  await call('/circle/release', { code: '3', id: sid, label: '6' }, lin)
+  const next = (await after(end)).list
+  expect(next.length).toBe(3)
+  expect(next.filter((card: { id: string }) => list.some(({ id }: { id: string }) => id === card.id))).toEqual([])
 })
 
 it.each([

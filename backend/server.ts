@@ -16,12 +16,12 @@ import { userOf } from './logins'
 import { mapService } from './map'
 import { picture } from './pictures'
 import { routes } from './routes'
-import { closeEnded } from './routes/founding'
 import { agreementPage } from './routes/public'
 import { isSigned } from './signature'
 import { upgrade as upgradeSocket } from './sockets'
 import { putObject, sendStored } from './storage'
 import { upgradeRoom } from './world/calls/rooms'
+import { closeEnded } from './world/dissolving'
 
 export { keysOf } from './signature'
 

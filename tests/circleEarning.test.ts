@@ -11,7 +11,7 @@ test('figures of a circle come for any days, also after a failure, and lead into
   await phone.top.getByRole('button', { name: '重新加载' }).waitFor()
   phone.errors.length = 0
   await phone.top.getByRole('tab', { name: '近7天' }).click()
-  const circle = phone.top.getByRole('button', { name: /周三羽毛球夜场/ })
+  const circle = phone.top.locator('.card', { hasText: '周三羽毛球夜场' })
   await expect(circle).toContainText('¥0.00')
   await phone.top.getByRole('tab', { name: '近30天' }).click()
   await expect(circle).toContainText('¥42.50')

@@ -172,14 +172,22 @@ test('only finished files leave with a post, and a lost video leaves the words',
   phone.errors.length = 0
 })
 
-test('a report is thanked for once it has arrived', async ({ phone }) => {
+test('a post\'s menu closes before its page, and a report is thanked for once it has arrived', async ({ phone }) => {
   await phone.signIn()
   await phone.open('/pages/index/circle')
   await button(phone, '横幅1').click()
   await phone.shows('pages/dynamic/index')
   const post = row(phone, '环湖 42 公里')
+  const report = post.getByRole('button', { name: '举报' })
+  for (const close of [() => phone.page.evaluate(() => window.phone.backKey()), () => phone.page.touchscreen.tap(200, 300)]) {
+    await post.getByRole('button', { name: '更多' }).click()
+    await expect(report).toBeVisible()
+    await close()
+    await expect(report).toBeHidden()
+    await phone.shows('pages/dynamic/index')
+  }
   await post.getByRole('button', { name: '更多' }).click()
-  await post.getByRole('button', { name: '举报' }).click()
+  await report.click()
   await phone.next({ path: '/resource/report', reply: { code: 2001, msg: '请稍后再试', data: '' } })
   await phone.page.getByRole('textbox', { name: '举报理由' }).fill('广告')
   await phone.page.getByRole('button', { name: '确认' }).click()

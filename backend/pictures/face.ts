@@ -8,3 +8,8 @@ export function drawFace(seed: string) {
   const number = [...seed].reduce((sum, letter) => sum + letter.codePointAt(0)!, 0)
   return createAvatar(notionists, { seed, size: 240, backgroundColor: [pastels[number % pastels.length]!] }).toString()
 }
+
+/** Somebody who smiles, without a ground, to stand in another picture. */
+export function person(seed: string, x: number, y: number, size: number) {
+  return createAvatar(notionists, { seed, size, lips: ['variant03'], eyes: ['variant05'], brows: ['variant13'] }).toString().replace('<svg ', `<svg x="${x}" y="${y}" `)
+}

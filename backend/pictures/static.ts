@@ -2,6 +2,7 @@ import { own } from '../own'
 import { grounds } from './address'
 import { readCover } from './cover'
 import { expressions, expressionsV2 } from './expressions'
+import { person } from './face'
 import { emojiAt, iconAt, svg } from './icons'
 
 const accent = '#15DDC5'
@@ -86,6 +87,8 @@ const drawings: Record<string, () => string> = {
   'images/member-card-masonry': emoji('crown'),
   'images/login_bg': () => readCover('beach-volleyball')!,
   'images/dialogue1': icon('chat-circle-dots'),
+  ...photoExamples('man', '24'),
+  ...photoExamples('woman', '35'),
   'images/friend1': icon('user'),
   'images/groupChat1': icon('users-three'),
   'images/news1': icon('bell'),
@@ -97,6 +100,14 @@ export function drawStatic(name: string): string | undefined {
   if (face)
     return emoji(face)()
   return own(drawings, name)?.()
+}
+
+/** How to look on a photo that proves who somebody is: close, dressed, in good light, from a step further away. */
+function photoExamples(sex: string, seed: string) {
+  const sun = '<circle cx="196" cy="44" r="24" fill="#FFC043"/><path stroke="#FFC043" stroke-width="6" stroke-linecap="round" d="M196 6v-6M158 44h-8M169 71l-6 6M169 17l-6-6M196 82v8"/>'
+  const views = [['#DFF5F1', -70, -22, 380], ['#E3E8FF', -15, -30, 270], ['#FFF3CF', -15, -30, 270, sun], ['#FFE4EC', 40, 80, 160]] as const
+  return Object.fromEntries(views.map(([ground, x, y, size, light = ''], index) =>
+    [`images/veracity_${sex}_0${index + 1}-v2`, () => svg(240, 240, `<path fill="${ground}" d="M0 0h240v240H0z"/>${light}${person(seed, x, y, size)}`)]))
 }
 
 function logo() {

@@ -3,8 +3,9 @@ import type { Handlers } from '../handler'
 import type { Member } from '../world/people'
 import { refuse, reply } from '../handler'
 import { endLogin, startLogin } from '../logins'
+import { accountOf, checkCode, checkNumber } from '../world/accounts'
 import { feedbackGroups } from '../world/groups'
-import { follows, memberOfPhone, people, smsCode } from '../world/people'
+import { follows, memberOfPhone, people } from '../world/people'
 
 /** The first sign-in with this number asks for consent before it opens the account. */
 const consentNumber = '13900000000'
@@ -68,26 +69,13 @@ export const account: Handlers<keyof AccountEndpoints> = {
   },
 }
 
-export const accountOf = (phone: string) => people.find(person => person.phone === phone)
-
 function byPassword(username: string, password = ''): Member {
   const user = accountOf(username) ?? people.find(person => person.name === username)
   return user && password && user.password === password ? user : refuse(2001, '账号或密码错误')
-}
-
-export function checkCode(phone: string, code: string) {
-  checkNumber(phone)
-  if (code !== smsCode)
-    refuse(2001, '验证码错误')
 }
 
 function newNumber(phone: string) {
   checkNumber(phone)
   if (accountOf(phone))
     refuse(2001, '该手机号已注册，请直接登录')
-}
-
-export function checkNumber(phone: string) {
-  if (!/^1[3-9]\d{9}$/.test(phone))
-    refuse(2001, '手机号格式不正确')
 }

@@ -2,9 +2,9 @@ import type { AddressEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import type { SavedAddress } from '../world/addresses'
 import { refuse, reply } from '../handler'
+import { checkNumber } from '../world/accounts'
 import { addresses } from '../world/addresses'
 import { nextId } from '../world/table'
-import { checkNumber } from './account'
 
 export const addressBook: Handlers<keyof AddressEndpoints> = {
   'GET /home/address-list': ({ user, params: { page, num } }) => {

@@ -4,6 +4,7 @@ import type { CircleOfPeople } from '../world/circles'
 import { local } from '../../contract/local'
 import { refuse } from '../handler'
 import { banner } from '../pictures/address'
+import { admit } from '../world/belonging'
 import { forget, remember } from '../world/circleLife'
 import { chartOf } from '../world/circleMedia'
 import { lastWords, newsOf } from '../world/circleNews'
@@ -14,7 +15,6 @@ import { cardsFor } from '../world/homeCards'
 import { pageOf } from '../world/pages'
 import { personOf } from '../world/people'
 import { remarkOf } from '../world/remarks'
-import { admit } from './chat/requests'
 
 export const circle: Handlers<keyof CircleEndpoints> = {
   'GET /circle/list': ({ user, params }) => {

@@ -16,6 +16,7 @@ import { rowOf } from '../world/content/rows'
 import { timeOf } from '../world/content/time'
 import { pageOf } from '../world/pages'
 import { personOf } from '../world/people'
+import { shownMembers } from '../world/roles'
 
 export const circleHome: Handlers<keyof CircleHomeEndpoints> = {
   'GET /circle/circles-more-info': ({ user, params }) => {
@@ -52,8 +53,8 @@ export const circleHome: Handlers<keyof CircleHomeEndpoints> = {
 
   'GET /circle/release-label': () => ({ list: Object.entries(contentKinds).map(([id, { title }]) => ({ id, title })) }),
 
-  'GET /live-chat/room-ranking': ({ params }) =>
-    (circleOf(params.room_id) ?? refuse(2001, '圈子不存在或已解散')).members.flatMap(id => personOf(id) ?? []).map(({ user_id, name, picture }) => ({ user_id, name, picture })),
+  'GET /live-chat/room-ranking': ({ user, params }) =>
+    shownMembers(circleOf(params.room_id) ?? refuse(2001, '圈子不存在或已解散'), user.user_id).flatMap(id => personOf(id) ?? []).map(({ user_id, name, picture }) => ({ user_id, name, picture })),
 }
 
 /** What people look for first comes first; two kinds would bear the name of a tab of the room's own. */

@@ -1,17 +1,17 @@
-import type { DynamicEndpoints, DynamicPost } from '../../contract'
+import type { DynamicEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import type { FeedPost } from '../world/feed'
 import { deliver } from '../delivery'
 import { refuse, reply } from '../handler'
 import { membersOf } from '../world/chats'
-import { ago, dateTime } from '../world/clock'
+import { dateTime } from '../world/clock'
 import { commentsOn } from '../world/comments'
-import { feed, nameOfSource, noteTags, publish } from '../world/feed'
+import { answer, commentRecord, remove, repliesTo, write } from '../world/discussion'
+import { feed, noteTags, publish } from '../world/feed'
+import { face, isFollowed, postFor } from '../world/feedRecords'
 import { demandVoice } from '../world/mutes'
 import { pageOf } from '../world/pages'
-import { follows, personOf } from '../world/people'
 import { nextId } from '../world/table'
-import { answer, commentRecord, remove, repliesTo, write } from './comments'
 
 export const dynamic: Handlers<keyof DynamicEndpoints> = {
   'GET /dynamic/dynamic-list': ({ user, params }) => {
@@ -100,34 +100,5 @@ export const dynamic: Handlers<keyof DynamicEndpoints> = {
 }
 
 const isSeenBy = (post: FeedPost, user_id: string) => !post.secret || post.user_id === user_id
-const isFollowed = (from: string, to: string) => follows.some(follow => follow.from === from && follow.to === to)
+
 const postOf = (id: string, reader = '') => feed.find(post => post.id === id && isSeenBy(post, reader)) ?? refuse(2001, '动态不存在或已删除')
-
-function face(id: string) {
-  const { user_id, name, picture } = personOf(id)!
-  return { user_id, name, picture }
-}
-
-/** A post as its reader sees it, for the feed and for profiles. */
-export function postFor(post: FeedPost, reader = ''): DynamicPost {
-  const { id, user_id, at, content, code, img, likedBy, gifts, source, source_id } = post
-  return {
-    id,
-    ...face(user_id),
-    sex: personOf(user_id)!.sex,
-    creation_time: ago(at),
-    follow: isFollowed(reader, user_id) ? '1' : '0',
-    content,
-    code,
-    img,
-    imgI: img,
-    source,
-    source_id,
-    source_name: nameOfSource(post),
-    room_id: source === '2' ? source_id : '',
-    give: likedBy.length,
-    thumbs_up_me: likedBy.includes(reader) ? '1' : '0',
-    comment_total_count: commentsOn(`feed ${id}`).length,
-    gift_num: gifts,
-  }
-}

@@ -2,7 +2,6 @@ import type { CircleFees, CircleForm, Form, FoundingEndpoints, Right } from '../
 import type { Handlers } from '../handler'
 import type { CircleOfPeople } from '../world/circles'
 import type { Member } from '../world/people'
-import { hasPayingMembers } from '../../contract'
 import { serviceSays } from '../companion'
 import { refuse, reply } from '../handler'
 import { stillOf } from '../pictures/address'
@@ -11,19 +10,15 @@ import { chartOf } from '../world/circleMedia'
 import { lastWords } from '../world/circleNews'
 import { circleKinds, circleOf, circles, kindId, lookOf, newCircle } from '../world/circles'
 import { circleTip, feesTip } from '../world/circleTips'
-import { dateTime } from '../world/clock'
 import { contentOf, contents, keyOf, textOf, titleOf } from '../world/content/contents'
-import { removeContent } from '../world/content/publishing'
-import { applications, dropTerms, ended, setFees, termsOf } from '../world/entry'
-import { requests } from '../world/friends'
+import { giveUp } from '../world/dissolving'
+import { applications, setFees, termsOf } from '../world/entry'
 import { gifts } from '../world/gifts'
-import { entryOf, hide, raise } from '../world/lists'
+import { raise } from '../world/lists'
 import { pageOf } from '../world/pages'
 import { personOf } from '../world/people'
 import { demand } from '../world/roles'
 import { nextId } from '../world/table'
-import { tellNotices, write } from './chat/notices'
-import { giveBack } from './chat/requests'
 
 /** Creating a circle, and what only its owner changes. */
 export const founding: Handlers<keyof FoundingEndpoints> = {
@@ -36,7 +31,7 @@ export const founding: Handlers<keyof FoundingEndpoints> = {
 
   'POST /circle/operate': ({ user, params }) => {
     if (params.code === '3')
-      return giveUp(ownCircle('dissolve', user, params.id))
+      return reply(200, '', giveUp(ownCircle('dissolve', user, params.id)))
     const own = params.code === '2' && ownCircle('edit', user, params.id)
     checkForm(params)
     const facts = { name: params.name, tags: params.type_str.split(','), kind: params.type, city: params.address, introduction: params.brief_introduction }
@@ -179,47 +174,4 @@ function checkForm({ name = '', type_str = '', address, type, verification = '',
     refuse(2001, '圈子简介和加入条件最多500字')
   if (!circleKinds.some(({ one, two }) => [...one, ...two].some(kind => kindId(kind) === type)))
     refuse(2001, '请先选择圈子类型')
-}
-
-const WEEK = 7 * 86_400_000
-
-/** Members who have paid hear of it a week before; meanwhile nobody gets in. */
-function giveUp(circle: CircleOfPeople) {
-  const { id, members } = circle
-  const terms = termsOf(id)
-  if (terms.closing)
-    refuse(2001, `圈子将于${dateTime(terms.closing)}解散`)
-  if (!hasPayingMembers(terms) || members.length === 1)
-    return dissolve(circle)
-  terms.closing = Date.now() + WEEK
-  turnAway(id)
-  write('room', id, members[0]!, '圈子将在7天后解散，有异议请联系圈主')
-  tellNotices('room', id)
-  return reply(200, '', '已在圈子中公告，7天后自动解散')
-}
-
-/** Before anything else is answered: circles whose week is over are gone. */
-export function closeEnded() {
-  ended().forEach(id => dissolve(circleOf(id)!))
-}
-
-/** Whoever waits to get in gets their money back. */
-function turnAway(circle: string) {
-  for (const request of requests.filter(request => [request.circle, request.handsOver].includes(circle) && request.reply === '0')) {
-    request.reply = '3'
-    giveBack(request)
-  }
-}
-
-/** The circle is gone for everybody, with all that it shared; what was paid ahead for its tasks goes back. */
-function dissolve({ id, members }: CircleOfPeople) {
-  turnAway(id)
-  contents.filter(({ room_id }) => room_id === id).forEach(removeContent)
-  circles.splice(0, circles.length, ...circles.filter(circle => circle.id !== id))
-  dropTerms(id)
-  for (const member of members) {
-    hide(entryOf(member, 'room', id))
-    push(member, { type: 'DelRoom' })
-  }
-  return reply(200, '', '')
 }

@@ -1,9 +1,9 @@
 import type { KnowledgeEndpoints, ReadableDetails } from '../../contract'
 import type { Handlers } from '../handler'
 import { contentKind } from '../../contract'
+import { admit } from '../world/belonging'
 import { detailsFor, opened } from '../world/content/details'
 import { buyMembership, unlock } from '../world/content/unlocking'
-import { admit } from './chat/requests'
 
 const label_id = contentKind.knowledge
 

@@ -5,6 +5,7 @@ import type { Member } from '../world/people'
 import { contentKinds } from '../../contract/content'
 import { toYuan } from '../../contract/money'
 import { refuse, reply } from '../handler'
+import { accountOf } from '../world/accounts'
 import { merchantOf } from '../world/applications'
 import { callPrices, priceOf } from '../world/calls/prices'
 import { viewsOf } from '../world/circleLife'
@@ -15,19 +16,17 @@ import { contents } from '../world/content/contents'
 import { contentsBy } from '../world/content/publishing'
 import { rowOf } from '../world/content/rows'
 import { feed } from '../world/feed'
+import { postFor } from '../world/feedRecords'
 import { chatGifts, gifts, given } from '../world/gifts'
 import { balanceOf } from '../world/ledger'
 import { entries } from '../world/lists'
 import { FREE, payForMatch } from '../world/matching'
-import { memberUntil, plans } from '../world/membership'
+import { memberUntil, plans, rights } from '../world/membership'
 import { pageOf } from '../world/pages'
 import { follows, people, personOf } from '../world/people'
 import { isPerson, massageStates, masseurs, numberOf, partnerTypes, reportReasons, reports, undisturbed, visit, visitsOf } from '../world/peopleLife'
 import { labels, occupations, profileOf, salaries } from '../world/profiles'
 import { blocks, chatPrices, hasBlocked } from '../world/settings'
-import { accountOf } from './account'
-import { postFor } from './dynamic'
-import { rights } from './pay/member'
 
 export const persons: Handlers<keyof PeopleEndpoints> = {
   'GET /home/user-info': ({ user = refuse(2001, '您还没有登录') }) => {
@@ -214,7 +213,7 @@ function detailsOf(person: Member, reader = ''): PersonDetails {
     constellation: told.constellation,
     height: told.height,
     weight: told.weight,
-    address: city,
+    address: city || told.address,
     occupation: work?.child.find(({ id }) => id === industry && id !== '-1')?.name ?? work?.name,
     annual_salary: salaries.find(({ value }) => value === annual_salary)?.title,
     tel_authentication: phone ? '1' : '0',

@@ -3,9 +3,9 @@ import type { Handlers } from '../handler'
 import type { Member } from '../world/people'
 import { refuse, reply } from '../handler'
 import { endLogin } from '../logins'
+import { checkNumber } from '../world/accounts'
 import { people, smsCode } from '../world/people'
 import { labels, occupations, profileOf, salaries } from '../world/profiles'
-import { checkNumber } from './account'
 
 export const profile: Handlers<keyof ProfileEndpoints> = {
   'GET /home/get-user-info': ({ user }) => {

@@ -2,11 +2,11 @@ import type { PublicEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import { refuse, reply } from '../handler'
 import { own } from '../own'
+import { checkNumber } from '../world/accounts'
 import { agreements, reportNotice } from '../world/agreements'
 import { people } from '../world/people'
 import { reports } from '../world/peopleLife'
 import { blocks, hasBlocked } from '../world/settings'
-import { checkNumber } from './account'
 
 export const open: Handlers<keyof PublicEndpoints> = {
   'GET /public/get-user-agreement': ({ params }) =>

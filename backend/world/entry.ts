@@ -2,7 +2,7 @@ import type { CircleFees, FeeSettings, JoinPackage, JoinTerms } from '../../cont
 import { contentKind } from '../../contract'
 import { feesFault, hasPayingMembers, noFees } from '../../contract/fees'
 import { refuse } from '../handler'
-import { circles } from './circles'
+import { circleOf, circles } from './circles'
 import { contentsBy } from './content/publishing'
 import { requests } from './friends'
 import { table } from './table'
@@ -61,6 +61,12 @@ const terms = table<Terms>(() => [
   { ...open('216'), ...members, ...monthly(12, 10), ...inReview, application: '3', reason: '给流浪狗买粮' },
   { ...open('215'), verification: '2', gift: '3', requirement: '送杯热咖啡，场边好说话' },
 ])
+
+/** Who has paid for a circle, whatever it costs today. */
+const payers = table(() => terms.filter(hasPayingMembers).flatMap(({ circle }) => circleOf(circle)!.members.slice(1).map(user_id => ({ circle, user_id }))))
+
+export const hasPaid = (circle: string, user_id: string) => payers.some(payer => payer.circle === circle && payer.user_id === user_id)
+export const notePayer = (circle: string, user_id: string) => void payers.push({ circle, user_id })
 
 export function termsOf(circle: string): Terms {
   let row = terms.find(row => row.circle === circle)

@@ -19,6 +19,7 @@ export const friends = table<Friendship>(() => [
   ...bothSides('1002', '1003'),
   ...bothSides('1002', '1009'),
   ...bothSides('1003', '1010'),
+  ...bothSides('1004', '1006'),
 ])
 
 function bothSides(one: string, other: string, folder = '0'): Friendship[] {

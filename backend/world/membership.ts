@@ -1,4 +1,5 @@
 import type { MemberPlan } from '../../contract'
+import { badge } from '../pictures/address'
 import { table } from './table'
 
 /** Paying members, of the app or (`circle`) of one circle. */
@@ -34,4 +35,13 @@ export const plans: [MemberPlan, ...MemberPlan[]] = [
   { id: 'zv_member_1', money: '38', money_time: 1, title: '1个月', money_str: '每天约1.27元' },
   { id: 'zv_member_3', money: '98', money_time: 3, title: '3个月', money_title: '最多人选', money_str: '每天约1.09元' },
   { id: 'zv_member_12', money: '298', money_time: 12, title: '12个月', money_title: '最划算', money_str: '每天约0.82元' },
+]
+
+export const rights = [
+  { icon: badge('purple', 'eyes'), title: '谁看过我', info: '查看全部访客' },
+  { icon: badge('teal', 'magnifying-glass-tilted-left'), title: '高级筛选', info: '按条件找搭子' },
+  { icon: badge('pink', 'love-letter'), title: '无限匹配', info: '每天不限次数' },
+  { icon: badge('orange', 'crown'), title: '尊贵标识', info: '头像专属皇冠' },
+  { icon: badge('blue', 'speech-balloon'), title: '优先聊天', info: '消息排在前面' },
+  { icon: badge('green', 'ticket'), title: '活动折扣', info: '报名享九五折' },
 ]

@@ -12,9 +12,18 @@ export function crowdOf(kind: EntryType, id: string): Crowd | undefined {
   return crowds[kind]?.find(crowd => crowd.id === id)
 }
 
+/** Whether an endpoint's `type` means a group or a circle. */
+export const gatheringOf = (type: string): Gathering => type === '1' ? 'group' : 'room'
+
 export function roleOf(kind: EntryType, id: string, user_id: string): Role {
   const { members = [], administrators = [] } = crowdOf(kind, id) ?? {}
   return members[0] === user_id ? 'owner' : administrators.includes(user_id) ? 'administrator' : members.includes(user_id) ? 'member' : 'guest'
+}
+
+/** Where members are hidden, others see who leads, and themselves. */
+export function shownMembers({ members, administrators, blurred_avatar }: Crowd & { blurred_avatar?: string }, reader: string) {
+  const leaders = [members[0], ...administrators]
+  return blurred_avatar === '1' && !leaders.includes(reader) ? members.filter(id => id === reader || leaders.includes(id)) : members
 }
 
 /** The owner and the administrators. */

@@ -35,6 +35,16 @@ it.each([
   expect([ui.toast?.title, ui.loading, action.busy]).toEqual([told, undefined, false])
 })
 
+it('says of what nobody can look up that it may have worked', async () => {
+  const options = { failure: '操作失败', unheard: '可能已经发布' }
+  const told = []
+  for (const reason of [{ errMsg: 'request:fail' }, { code: 2001, msg: '' }]) {
+    await useAction(() => Promise.reject(reason), options).run()
+    told.push(ui.toast?.title)
+  }
+  expect(told).toEqual(['可能已经发布', '操作失败'])
+})
+
 it.each([
   ['refusals', { code: 2001, msg: '已满' }, '已满', undefined],
   ['refusals', { code: 500, msg: '' }, undefined, '保存失败'],

@@ -1,7 +1,7 @@
 import type { InDialog } from './feedback'
 import { shallowReactive } from 'vue'
 import { loading, toast } from '@/phone/ui'
-import { tellFailure } from './feedback'
+import { isUnanswered, tellFailure } from './feedback'
 
 /** What the person reads when an action cannot even begin. */
 class Unmet extends Error {}
@@ -16,6 +16,8 @@ interface Options<A extends unknown[]> {
   /** Told when the server gives no words of its own. */
   failure?: string
   inDialog?: InDialog
+  /** Told when no answer came and nothing tells how it went: that it may have worked, and where to look. */
+  unheard?: string
   /** Beside the loading mark. */
   text?: string
   /** False: no mark and no mask, for what must not hold the person up. */
@@ -25,7 +27,7 @@ interface Options<A extends unknown[]> {
 }
 
 /** What a tap asks of the server: one at a time, behind a mask, and a failure is told. `run` answers whether it went well. */
-export function useAction<A extends unknown[]>(action: (...args: A) => unknown, { failure = '操作失败，请稍后再试！', inDialog, text, mask = true, each }: Options<A> = {}) {
+export function useAction<A extends unknown[]>(action: (...args: A) => unknown, { failure = '操作失败，请稍后再试！', inDialog, unheard, text, mask = true, each }: Options<A> = {}) {
   const running = shallowReactive(new Set<unknown>())
   const state = shallowReactive({ busy: false, run, isBusy })
 
@@ -56,9 +58,11 @@ export function useAction<A extends unknown[]>(action: (...args: A) => unknown, 
       }
       else {
         // The browser's own errors mean nothing to people.
-        if (reason instanceof Error)
+        const isFault = reason instanceof Error
+        if (isFault)
           console.error(reason)
-        tellFailure(reason instanceof Error ? null : reason, failure, inDialog)
+        const lost = !isFault && isUnanswered(reason)
+        tellFailure(isFault ? null : reason, (lost && unheard) || failure, inDialog)
       }
       return false
     }

@@ -8,6 +8,8 @@ interface Options {
   wait?: number
   /** Told when the server gives no words of its own. */
   failure?: string
+  /** Told when no answer came: that it may have worked, and where to look. */
+  unheard?: string
   /** Beside the loading mark. */
   text?: string
   /** Where it leads, in place of back. */

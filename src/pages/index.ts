@@ -4,11 +4,8 @@ import { app } from '@/phone/app'
 import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
-
-const home = () => import('./index/index.vue')
-
-// The first page is on its way while the app gets ready.
-home().catch(() => {})
+// The first page comes with the app: one file is here sooner than forty.
+import home from './index/index.vue'
 
 /** The way to all other pages, and their icons: home's first screen has the line for itself. */
 function loadOthers() {
@@ -18,15 +15,13 @@ function loadOthers() {
 setTimeout(() => loadOthers().catch(() => {}), 1500)
 
 async function fileOf(route: string) {
-  if (route === 'pages/index/index')
-    return home()
   const { files } = await loadOthers()
   return (files[`./${route.replace('pages/', '')}.vue`] ?? files['./unbuilt.vue']!)()
 }
 
 async function load(route: string) {
   try {
-    return (await fileOf(route)).default
+    return route === 'pages/index/index' ? home : (await fileOf(route)).default
   }
   catch (error) {
     log.warn('页面加载失败', route, error)

@@ -5,9 +5,9 @@ import { refuse, reply } from '../../handler'
 import { push } from '../../sockets'
 import { membersOf, messages, portrait, revoked } from '../../world/chats'
 import { listTime } from '../../world/clock'
+import { contactsOf, feedbackGroupsOf } from '../../world/contacts'
 import { requests, requestText } from '../../world/friends'
 import { entryOf, historyOf, keep, listOf, pin } from '../../world/lists'
-import { contactsOf, feedbackGroupsOf } from './contacts'
 
 /** The conversation list and its upkeep. Each call has type codes of its own. */
 export const conversations = {

@@ -4,12 +4,12 @@ import type { Member } from '../../world/people'
 import { refuse, reply } from '../../handler'
 import { badge } from '../../pictures/address'
 import { push } from '../../sockets'
+import { leave } from '../../world/belonging'
 import { requests } from '../../world/friends'
 import { groups } from '../../world/groups'
 import { entryOf, hide, raise } from '../../world/lists'
 import { demand } from '../../world/roles'
 import { nextId } from '../../world/table'
-import { leave } from './leading'
 
 export const groupLife = {
   'POST /live-chat/create-group': ({ user, params: { id, group_name: name, picture, verification } }) => {

@@ -11,12 +11,15 @@ import { entering } from './joining'
 import { leading } from './leading'
 import { members } from './members'
 import { messages } from './messages'
+import { noticing } from './notices'
 import { operations } from './operations'
 import { record } from './record'
 import { joining } from './requests'
 import { settings } from './settings'
+import { silencing } from './silencing'
 import { speech } from './speech'
 import { tools } from './tools'
+import { handingOver } from './transfers'
 
 export const chat: Handlers<keyof ChatEndpoints> = {
   'POST /live-chat/bin-user': ({ user, params }) => {
@@ -42,5 +45,8 @@ export const chat: Handlers<keyof ChatEndpoints> = {
   ...filing,
   ...groupLife,
   ...leading,
+  ...noticing,
+  ...silencing,
+  ...handingOver,
   ...settings,
 }

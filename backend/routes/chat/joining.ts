@@ -2,13 +2,13 @@ import type { JoiningEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
 import type { Member } from '../../world/people'
 import { refuse, reply } from '../../handler'
+import { admit } from '../../world/belonging'
 import { circles } from '../../world/circles'
 import { applicationOf, conditionsOf, declareIdentity, stillOpen } from '../../world/entry'
 import { gifts, given } from '../../world/gifts'
 import { book } from '../../world/ledger'
 import { renew } from '../../world/renewals'
-import { entryFee } from '../../world/shares'
-import { admit, ask } from './requests'
+import { ask } from '../../world/requests'
 
 /** Ways into a circle. */
 export const entering: Handlers<keyof JoiningEndpoints> = {
@@ -45,8 +45,8 @@ export const entering: Handlers<keyof JoiningEndpoints> = {
       ask({ from: user.user_id, to: circle.members[0]!, circle: room_id, content: `申请关注圈子[${circle.name}]`, remark: '', paid: book(payment), coins })
     }
     else {
-      book(payment, entryFee(circle, coins))
-      admit(circle, user)
+      book(payment)
+      admit(circle, user, coins)
     }
     renew(user.user_id, circle, coiled === '1' ? coins : 0)
     return ''

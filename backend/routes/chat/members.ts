@@ -7,6 +7,7 @@ import { circleOf, circles } from '../../world/circles'
 import { conditionsOf } from '../../world/entry'
 import { feedbackGroups, groups } from '../../world/groups'
 import { people, personOf } from '../../world/people'
+import { shownMembers } from '../../world/roles'
 
 /** What the open conversation asks for: who is in it, and on what terms. */
 export const members = {
@@ -14,7 +15,7 @@ export const members = {
 
   'GET /live-chat/group-members': ({ user, params: { group_id } }) => ({ ...membersOf(groups, group_id, user.user_id), group_number: group_id }),
   // Who thinks about joining sees who is there.
-  'GET /live-chat/room-members': ({ user, params }) => ({ ...faceOf(circles, params.room_id, user.user_id), ...roomSettings(params.room_id) }),
+  'GET /live-chat/room-members': ({ user, params }) => ({ ...faceOf(circles, params.room_id, user.user_id), ...roomSettings(params.room_id, user.user_id) }),
   'GET /live-chat/feedback-group-members': ({ user, params }) => {
     const { id, asking, answering } = feedbackGroups.find(group => group.id === params.server_id) ?? refuse(2001, '反馈群不存在')
     const camp = answering.includes(user.user_id) ? 's' : asking.includes(user.user_id) ? 'y' : refuse(2001, '您不在该反馈群中')
@@ -29,8 +30,9 @@ export const members = {
   'GET /circle-love/love-info': ({ params }) => circleOf(params.room_id)?.matching ? 'yes' : 'no',
 } satisfies Partial<Handlers<keyof ChatEndpoints>>
 
-function roomSettings(id: string): Partial<GroupData> {
-  const { number, introduction, circle_type, crowd, members, blurred_avatar, chart_type, chart } = circleOf(id) ?? refuse(2001, '圈子不存在')
+function roomSettings(id: string, reader: string): Partial<GroupData> {
+  const circle = circleOf(id) ?? refuse(2001, '圈子不存在')
+  const { number, introduction, circle_type, crowd, members, blurred_avatar, chart_type, chart } = circle
   const { requirement = '', price, packages } = conditionsOf(id)
   return {
     room_number: number,
@@ -43,7 +45,7 @@ function roomSettings(id: string): Partial<GroupData> {
     circle_charges: price || packages ? '1' : '2',
     exhibition_chart_type: chart_type,
     exhibition_chart: chart,
-    ranking: faces(members.slice(0, 3)),
+    ranking: faces(shownMembers(circle, reader).slice(0, 3)),
   }
 }
 
@@ -52,13 +54,11 @@ function membersOf(gatherings: (Crowd & { blurred_avatar?: string })[], id: stri
 }
 
 function faceOf(gatherings: (Crowd & { blurred_avatar?: string })[], id: string, reader: string): GroupData {
-  const { name, picture, members, administrators, blurred_avatar } = gatherings.find(gathering => gathering.id === id) ?? refuse(2001, '会话不存在')
+  const crowd = gatherings.find(gathering => gathering.id === id) ?? refuse(2001, '会话不存在')
+  const { name, picture, members, administrators } = crowd
   const master_id = members[0]!
-  const leaders = [master_id, ...administrators]
-  // Where members are hidden, others see who leads, and themselves.
-  const shown = blurred_avatar === '1' && !leaders.includes(reader) ? members.filter(id => id === reader || leaders.includes(id)) : members
   return {
-    sql: faces(shown).map(member => member.user_id === master_id ? { ...member, code: 'master' } : member),
+    sql: faces(shownMembers(crowd, reader)).map(member => member.user_id === master_id ? { ...member, code: 'master' } : member),
     administrators: administrators.map(user_id => ({ user_id })),
     master_id,
     count_member: members.length,

@@ -2,20 +2,17 @@ import type { Gathering, LeadingEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
 import type { Announcement } from '../../world/notices'
 import { refuse } from '../../handler'
-import { push } from '../../sockets'
 import { talkTime } from '../../world/clock'
-import { notices, noticesIn, unreadNotices } from '../../world/notices'
+import { announce, notices, noticesIn, tellNotices } from '../../world/notices'
 import { pageOf } from '../../world/pages'
-import { crowdOf, demand, roleOf } from '../../world/roles'
-import { nextId } from '../../world/table'
-import { kindOf } from './leading'
+import { demand, gatheringOf, roleOf } from '../../world/roles'
 
 const MOST = 10
 const LONGEST = 600
 
 export const noticing = {
   'GET /live-chat/notice': ({ user: { user_id }, params: { sid, type, id, page = '1', num = '10' } }) => {
-    const kind = kindOf(type)
+    const kind = gatheringOf(type)
     if (roleOf(kind, sid, user_id) === 'guest')
       refuse(2001, '您不在该会话中')
     if (id)
@@ -26,14 +23,14 @@ export const noticing = {
   },
 
   'POST /live-chat/notice': ({ user, params: { code, sid, type, id = '', content = '' } }) => {
-    const kind = kindOf(type)
+    const kind = gatheringOf(type)
     demand('announce', kind, sid, user)
     if (code !== '3' && (!content || content.length > LONGEST))
       refuse(2001, content ? `公告内容最多${LONGEST}字` : '请先输入公告内容！')
     if (code === '1' && noticesIn(kind, sid).length >= MOST)
       refuse(2001, `最多只能创建${MOST}条公告，请先删除不必要公告后再试！`)
     if (code === '1')
-      write(kind, sid, user.user_id, content)
+      announce(kind, sid, user.user_id, content)
     else if (code === '2')
       Object.assign(find(kind, sid, id), { content, at: Date.now(), readBy: [user.user_id] })
     else
@@ -45,18 +42,4 @@ export const noticing = {
 
 function find(kind: Gathering, to: string, id: string): Announcement {
   return noticesIn(kind, to).find(notice => notice.id === id) ?? refuse(2001, '公告不存在或已删除')
-}
-
-/** Whoever writes a notice has read it. */
-export function write(type: Gathering, to: string, writer: string, content: string) {
-  notices.push({ id: nextId(notices), type, to, content, at: Date.now(), readBy: [writer] })
-}
-
-/** Shows everybody what they have not read yet. */
-export function tellNotices(kind: Gathering, id: string) {
-  for (const member of crowdOf(kind, id)!.members) {
-    const unread = unreadNotices(kind, id, member)
-    const news = { notice: unread[0] ? { content: unread[0].content } : '' as const, notice_count: unread.length }
-    push(member, kind === 'room' ? { type: 'roomNoticeUp', ...news, room_id: id } : { type: 'groupNoticeUp', ...news, group_id: id })
-  }
 }

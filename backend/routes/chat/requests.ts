@@ -1,27 +1,18 @@
 import type { BoxItem, ChatEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
-import type { CircleOfPeople } from '../../world/circles'
 import type { Request } from '../../world/friends'
-import type { Group } from '../../world/groups'
-import type { Member } from '../../world/people'
-import { deliver } from '../../delivery'
 import { refuse } from '../../handler'
 import { push } from '../../sockets'
+import { admit, join, takeOver } from '../../world/belonging'
 import { portrait } from '../../world/chats'
-import { remember } from '../../world/circleLife'
-import { circleOf, circles } from '../../world/circles'
+import { circles } from '../../world/circles'
 import { listTime } from '../../world/clock'
-import { stillOpen } from '../../world/entry'
-import { befriend, folders, friendship, requests, requestText } from '../../world/friends'
+import { befriend, folders, friendship, requests } from '../../world/friends'
 import { groups } from '../../world/groups'
-import { book, refund } from '../../world/ledger'
 import { raise } from '../../world/lists'
 import { pageOf } from '../../world/pages'
 import { people, personOf } from '../../world/people'
-import { renew } from '../../world/renewals'
-import { entryFee } from '../../world/shares'
-import { nextId } from '../../world/table'
-import { takeOver } from './transfers'
+import { ask, settle, unpay } from '../../world/requests'
 
 /** Finding people and groups, and asking to be let in. */
 export const joining = {
@@ -81,28 +72,9 @@ function personFrame(user_id: string) {
   return { user_id, name, picture }
 }
 
-/** Puts a request into somebody's message box, once. */
-export function ask(asked: Pick<Request, 'from' | 'to' | 'group' | 'circle' | 'handsOver' | 'folder' | 'content' | 'remark' | 'paid' | 'coins'>) {
-  const { from, to, group, circle, handsOver } = asked
-  if (requests.some(other => other.reply === '0' && other.from === from && other.to === to && other.group === group && other.circle === circle && other.handsOver === handsOver))
-    refuse(2001, '您已提交过申请，请等待对方处理')
-  const request: Request = { ...asked, id: nextId(requests), reply: '0', read: false, at: Date.now() }
-  requests.push(request)
-  raise(to, 'message_box', '1').message_count++
-  push(to, { type: 'message_box', message_box_id: '1', ...portrait('message_box', '1', to), message: requestText(request), time: '刚刚', send_id: from })
-}
-
-/** Whoever does not get in has paid nothing, and will not month by month. */
-export function giveBack({ from, circle, paid }: Request) {
-  if (!paid)
-    return
-  refund(paid, '圈子申请退款')
-  renew(from, circleOf(circle!)!, 0)
-}
-
 function decline(request: Request) {
   request.reply = '2'
-  giveBack(request)
+  unpay(request)
   if (!request.group && !request.circle && !request.handsOver)
     push(request.from, { type: 'Msg_agree_friend_min', code: 'msg_friend_refuse', ...personFrame(request.from) })
 }
@@ -115,30 +87,6 @@ function makeFriends({ from, to, folder }: Request) {
   raise(from, 'friend', to)
   push(to, { type: 'Msg_agree_friend_min', code: 'msg_friend_agree', ...personFrame(from) })
   push(from, { type: 'Msg_agree_friend_other', ...personFrame(to) })
-}
-
-export function join({ id, name, picture, members, verification }: Group, user_id: string) {
-  settle(request => request.group === id && request.from === user_id)
-  members.push(user_id)
-  raise(user_id, 'group', id)
-  push(user_id, { type: 'add_in_group', group_id: id, group_number: id, name, picture, master_id: members[0]!, data: verification })
-}
-
-/** From now on somebody belongs to a circle, which hears of it. */
-export function admit(circle: CircleOfPeople, user: Member) {
-  stillOpen(circle.id)
-  const asked = settle(request => request.circle === circle.id && request.from === user.user_id)
-  book(...asked.map(({ coins = 0 }) => entryFee(circle, coins)))
-  circle.members.push(user.user_id)
-  remember('join', circle.id, user.user_id)
-  raise(user.user_id, 'room', circle.id)
-  deliver('room', user, circle.id, { status: '11', message: `${user.name} 关注了圈子` })
-}
-
-function settle(concerned: (request: Request) => boolean) {
-  const settled = requests.filter(request => request.reply === '0' && concerned(request))
-  settled.forEach(request => request.reply = '1')
-  return settled
 }
 
 function boxItem({ id, from, group, circle: joined, handsOver, content, remark, reply, read, at }: Request): BoxItem {

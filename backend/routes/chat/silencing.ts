@@ -3,12 +3,11 @@ import type { Handlers } from '../../handler'
 import { refuse } from '../../handler'
 import { dateTime } from '../../world/clock'
 import { isSilent, mutes, mutesIn, silent } from '../../world/mutes'
-import { demand, demandRank } from '../../world/roles'
-import { kindOf } from './leading'
+import { demand, demandRank, gatheringOf } from '../../world/roles'
 
 export const silencing = {
   'GET /live-chat/forbidden-speech': ({ user, params: { sid, type } }) => {
-    const kind = kindOf(type)
+    const kind = gatheringOf(type)
     demand('mute', kind, sid, user)
     return {
       mute_switch: isSilent(kind, sid) ? '1' : '0',
@@ -17,7 +16,7 @@ export const silencing = {
   },
 
   'POST /live-chat/forbidden-speech': ({ user, params: { sid, type, code, mute_switch, user_id = '', forbidden_speech = '' } }) => {
-    const kind = kindOf(type)
+    const kind = gatheringOf(type)
     demand('mute', kind, sid, user)
     if (code === '1') {
       silent.splice(0, silent.length, ...silent.filter(place => place.type !== kind || place.to !== sid))

@@ -1,13 +1,11 @@
 import type { LeadingEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
-import type { Request } from '../../world/friends'
 import { refuse, reply } from '../../handler'
-import { circleOf } from '../../world/circles'
 import { talkTime } from '../../world/clock'
 import { requests } from '../../world/friends'
 import { personOf } from '../../world/people'
+import { ask } from '../../world/requests'
 import { demand, roleOf } from '../../world/roles'
-import { ask } from './requests'
 
 export const handingOver = {
   'GET /live-chat/circle-transfer-list': ({ user: { user_id }, params: { sid } }) => requests
@@ -33,18 +31,3 @@ export const handingOver = {
 } satisfies Partial<Handlers<keyof LeadingEndpoints>>
 
 const face = (id: string) => ({ name: personOf(id)!.name, picture: personOf(id)!.picture })
-
-/** The offer is accepted: the circle has a new owner, who also answers what the old one was asked. */
-export function takeOver({ handsOver: id, from, to }: Request) {
-  const circle = circleOf(id!) ?? refuse(2001, '圈子不存在')
-  if (circle.members[0] !== from || !circle.members.includes(to))
-    refuse(2001, '该转让已失效')
-  circle.members = [to, ...circle.members.filter(member => member !== to)]
-  circle.administrators = circle.administrators.filter(member => member !== to)
-  for (const request of requests.filter(({ reply }) => reply === '0')) {
-    if (request.circle === id)
-      request.to = to
-    else if (request.handsOver === id)
-      request.reply = request.to === to ? '1' : '3'
-  }
-}

@@ -2,11 +2,11 @@ import type { PayEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
 import { toCents, toYuan } from '../../../contract/money'
 import { refuse, reply } from '../../handler'
+import { checkCode } from '../../world/accounts'
 import { findOrder, placeOrder, settle } from '../../world/orders'
 import { checkPayPassword, setPayPassword } from '../../world/payPasswords'
 import { saleOf } from '../../world/sales'
 import { table } from '../../world/table'
-import { checkCode } from '../account'
 
 /** Apple's receipts that have paid for something. */
 const spent = table<string>(() => [])

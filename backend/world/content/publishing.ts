@@ -61,6 +61,12 @@ function takeLater(content: Content) {
   return at >= 0 && !!later.splice(at, 1)
 }
 
+/** What a circle has shared, and what was to appear there. */
+export function removeContentsOf(circle: string) {
+  const own = [...later.map(({ content }) => content), ...contents].filter(({ room_id }) => room_id === circle)
+  own.forEach(removeContent)
+}
+
 const listeners: ((content: Content) => void)[] = []
 
 /** Whoever holds money or promises for items settles them once an item is gone. */

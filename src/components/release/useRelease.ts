@@ -44,6 +44,7 @@ export interface ReleaseRoom {
 export interface ReleaseEdit { bzObj: { id?: string, label_id?: string, code?: string }, type?: string }
 
 const MOST_TASKS = 10
+const unheard = '网络异常，可能已经发布，请先到圈子里查看'
 
 /** The form of a circle's content: opening, writing, publishing. It lives as long as its page. */
 export function useRelease(room: ReleaseRoom) {
@@ -299,7 +300,7 @@ export function useRelease(room: ReleaseRoom) {
       void prepay(request)
     else
       await send(request)
-  })
+  }, { unheard })
 
   async function send(request: ReleaseRequest) {
     const { msg } = await $http.post('/circle/release', request)
@@ -308,7 +309,7 @@ export function useRelease(room: ReleaseRoom) {
       draft.remove()
     await finish()
   }
-  const sendInto = useAction(send)
+  const sendInto = useAction(send, { unheard })
 
   /** One who can publish into several circles chooses one; it stays open while the item is refused. */
   async function chooseCircle(request: ReleaseRequest) {

@@ -55,6 +55,21 @@ it.each<[string, Partial<JoinTerms>, unknown[]]>([
   expect(await join(terms)).toEqual(steps)
 })
 
+it.each([
+  ['is in all the same', { is_member: 'yes' }, '支付成功！'],
+  ['may not be in', { is_member: 'no' }, '网络异常，请先查看金币余额，确认未扣款再支付'],
+])('whoever has paid and got no answer %s', async (_, record, told) => {
+  const { place, app } = open({ circle_charges: '1', zv_currency: '66', zv_currency_type: '0' })
+  const silence = Promise.reject({ errMsg: 'request:fail timeout' })
+  silence.catch(() => {})
+  Object.assign(server.answers, { '/circle/apply-to-join-money': silence, '/live-chat/chat-record': record })
+  await nextTick()
+  place.querySelector<HTMLElement>('.way')!.click()
+  ui.dialogs[0]!.answer(true)
+  await vi.waitFor(() => expect(ui.toast?.title).toBe(told))
+  app.unmount()
+})
+
 it('opens the circle for somebody who was let in meanwhile', () => {
   const { app } = open({ circle_charges: '2' })
   useUserStore().SET_USER_INFO({ user_id: '2' })

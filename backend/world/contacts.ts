@@ -1,9 +1,9 @@
-import type { ChatLists, ContactGroup } from '../../../contract'
-import { portrait } from '../../world/chats'
-import { circlesOf } from '../../world/circles'
-import { folders, friends } from '../../world/friends'
-import { feedbackGroups, groups, services } from '../../world/groups'
-import { remarkOf } from '../../world/remarks'
+import type { ChatLists, ContactGroup } from '../../contract'
+import { portrait } from './chats'
+import { circlesOf } from './circles'
+import { folders, friends } from './friends'
+import { feedbackGroups, groups, services } from './groups'
+import { remarkOf } from './remarks'
 
 /** The folders of the address book. */
 export function contactsOf(user: string): ChatLists['contacts'] {

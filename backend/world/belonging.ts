@@ -1,0 +1,63 @@
+import type { Gathering } from '../../contract'
+import type { CircleOfPeople } from './circles'
+import type { Request } from './friends'
+import type { Group } from './groups'
+import type { Member } from './people'
+import { deliver } from '../delivery'
+import { refuse } from '../handler'
+import { push } from '../sockets'
+import { remember } from './circleLife'
+import { circleOf } from './circles'
+import { notePayer, stillOpen } from './entry'
+import { requests } from './friends'
+import { book } from './ledger'
+import { entryOf, hide, raise } from './lists'
+import { settle } from './requests'
+import { crowdOf } from './roles'
+import { entryFee } from './shares'
+
+export function join({ id, name, picture, members, verification }: Group, user_id: string) {
+  settle(request => request.group === id && request.from === user_id)
+  members.push(user_id)
+  raise(user_id, 'group', id)
+  push(user_id, { type: 'add_in_group', group_id: id, group_number: id, name, picture, master_id: members[0]!, data: verification })
+}
+
+/** From now on somebody belongs to a circle, which hears of it. `coins`: what they have just paid for that. */
+export function admit(circle: CircleOfPeople, user: Member, coins = 0) {
+  stillOpen(circle.id)
+  const asked = settle(request => request.circle === circle.id && request.from === user.user_id)
+  const paid = asked.reduce((sum, request) => sum + (request.coins ?? 0), coins)
+  if (paid) {
+    book(entryFee(circle, paid))
+    notePayer(circle.id, user.user_id)
+  }
+  circle.members.push(user.user_id)
+  remember('join', circle.id, user.user_id)
+  raise(user.user_id, 'room', circle.id)
+  deliver('room', user, circle.id, { status: '11', message: `${user.name} 关注了圈子` })
+}
+
+/** Takes somebody out of a group or circle. */
+export function leave(kind: Gathering, id: string, user_id: string) {
+  const crowd = crowdOf(kind, id)!
+  crowd.members = crowd.members.filter(member => member !== user_id)
+  crowd.administrators = crowd.administrators.filter(member => member !== user_id)
+  hide(entryOf(user_id, kind, id))
+  requests.filter(request => request.handsOver === id && request.to === user_id && request.reply === '0').forEach(request => request.reply = '3')
+}
+
+/** The offer is accepted: the circle has a new owner, who also answers what the old one was asked. */
+export function takeOver({ handsOver: id, from, to }: Request) {
+  const circle = circleOf(id!) ?? refuse(2001, '圈子不存在')
+  if (circle.members[0] !== from || !circle.members.includes(to))
+    refuse(2001, '该转让已失效')
+  circle.members = [to, ...circle.members.filter(member => member !== to)]
+  circle.administrators = circle.administrators.filter(member => member !== to)
+  for (const request of requests.filter(({ reply }) => reply === '0')) {
+    if (request.circle === id)
+      request.to = to
+    else if (request.handsOver === id)
+      request.reply = request.to === to ? '1' : '3'
+  }
+}

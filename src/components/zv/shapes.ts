@@ -1,0 +1,2 @@
+/** What a grey shape promises: lines with a face, a wall of cards, one large thing, settings, a person's own, posts, circles or what they share. */
+export type Shape = 'rows' | 'cards' | 'block' | 'fields' | 'person' | 'posts' | 'circles' | 'things'

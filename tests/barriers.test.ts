@@ -1,0 +1,14 @@
+import { expect, test } from './app'
+import { barriers } from './barriers'
+
+const open = ['/pages/index/index', '/pages/index/circle', '/pages/dynamic/index', '/pages/chat/index', '/pages/user/user', '/pages/user/details?user_id=1003', '/pages/subPack/chat/room/set-up?id=201&type=room', '/pages/subPack/index/indexFilter', '/pages/subPack/user/member/memberPage']
+
+for (const address of open) {
+  test(`${address} can be read aloud`, async ({ phone }) => {
+    await phone.signIn()
+    await phone.open(address)
+    await expect(phone.top.getByRole('status', { name: '加载中' })).toHaveCount(0)
+    await expect(phone.top.getByRole('button').first()).toBeVisible()
+    expect(await barriers(phone)).toEqual([])
+  })
+}

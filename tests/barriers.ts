@@ -1,0 +1,14 @@
+import type axe from 'axe-core'
+import type { Phone } from './app'
+import { createRequire } from 'node:module'
+
+const script = createRequire(import.meta.url).resolve('axe-core/axe.min.js')
+
+/** What keeps people from using the page on top who hear it read aloud, or see badly: WCAG 2 AA. */
+export async function barriers({ page }: Phone): Promise<string[]> {
+  await page.addScriptTag({ path: script })
+  return page.evaluate(async () => {
+    const { violations } = await (window as unknown as { axe: typeof axe }).axe.run('#phone', { runOnly: ['wcag2a', 'wcag2aa'] })
+    return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))
+  })
+}
