@@ -25,11 +25,14 @@ import type { CommentEndpoints } from './comments'
 import type { DynamicEndpoints } from './dynamic'
 import type { FoundingEndpoints } from './founding'
 import type { GiftEndpoints } from './gifts'
+import type { GoodsEndpoints } from './goods'
 import type { HomeEndpoints } from './home'
 import type { IdeaEndpoints } from './ideas'
 import type { IdentityEndpoints } from './identity'
 import type { KnowledgeEndpoints } from './knowledge'
+import type { LoveCardEndpoints } from './loveCards'
 import type { MemberEndpoints } from './member'
+import type { OrderKindEndpoints } from './orderKinds'
 import type { PayEndpoints } from './pay'
 import type { PeopleEndpoints } from './people'
 import type { ProfileEndpoints } from './profile'
@@ -54,11 +57,14 @@ export * from './dynamic'
 export * from './fees'
 export * from './founding'
 export * from './gifts'
+export * from './goods'
 export * from './home'
 export * from './ideas'
 export * from './identity'
 export * from './knowledge'
+export * from './loveCards'
 export * from './member'
+export * from './orderKinds'
 export * from './pay'
 export * from './people'
 export * from './profile'
@@ -84,11 +90,14 @@ export interface Endpoints extends
   DynamicEndpoints,
   FoundingEndpoints,
   GiftEndpoints,
+  GoodsEndpoints,
   HomeEndpoints,
   IdeaEndpoints,
   IdentityEndpoints,
   KnowledgeEndpoints,
+  LoveCardEndpoints,
   MemberEndpoints,
+  OrderKindEndpoints,
   PayEndpoints,
   PeopleEndpoints,
   ProfileEndpoints,

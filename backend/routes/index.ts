@@ -10,10 +10,13 @@ import { talk } from './comments'
 import { dynamic } from './dynamic'
 import { founding } from './founding'
 import { gifts } from './gifts'
+import { goods } from './goods'
 import { home } from './home'
 import { ideas } from './ideas'
 import { identity } from './identity'
 import { knowledge } from './knowledge'
+import { loveCards } from './loveCards'
+import { orderKinds } from './orderKinds'
 import { pay } from './pay'
 import { member } from './pay/member'
 import { wallet } from './pay/wallet'
@@ -38,12 +41,15 @@ export const routes: Handlers<Endpoint> = {
   ...dynamic,
   ...founding,
   ...gifts,
+  ...goods,
   ...home,
   ...ideas,
   ...identity,
   ...knowledge,
+  ...loveCards,
   ...member,
   ...open,
+  ...orderKinds,
   ...pay,
   ...persons,
   ...profile,

@@ -11,6 +11,8 @@ import { faultOf } from '../world/content/faults'
 import { formOf, loveFormOf, readForm } from '../world/content/form'
 import { contentsBy, demandPlace, publish, removeContent } from '../world/content/publishing'
 import { hold, letGo } from '../world/content/tasks'
+import { templates } from '../world/content/templates'
+import { demandEnded } from '../world/deals/running'
 import { salaries } from '../world/profiles'
 import { nextId } from '../world/table'
 
@@ -44,16 +46,12 @@ export const release: Handlers<keyof ReleaseEndpoints> = {
 const kinds = Object.entries(contentKinds).map(([id, { title }]) => ({ id, title }))
 const loveKinds = kinds.filter(({ id }) => id === contentKind.love)
 
-const templates = [
-  { id: '1', txt: '关注圈子并在群里打个招呼', gold_coins: '1', upper_limit: '20' },
-  { id: '2', txt: '发一张本周运动的照片', gold_coins: '2', upper_limit: '20' },
-  { id: '3', txt: '邀请一位朋友加入圈子', gold_coins: '5', upper_limit: '10' },
-]
-
 const own = (user: Member, id: string) => contentsBy(user.user_id).find(content => content.id === id) ?? refuse(2001, '内容不存在或已删除')
 
 function remove(user: Member, id: string): '' {
-  removeContent(own(user, id))
+  const content = own(user, id)
+  demandEnded(content)
+  removeContent(content)
   return ''
 }
 

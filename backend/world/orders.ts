@@ -10,7 +10,8 @@ export function placeOrder(order: Omit<Order, 'order_num'>) {
   const sale = saleOf(order)
   const id = nextId(orders)
   const placed = { ...order, id, order_num: `ZV${Date.now()}${id.padStart(4, '0')}` }
-  if (sale.price(placed) !== order.cents)
+  placed.cents *= sale.pieces?.(placed) ?? 1
+  if (sale.price(placed) !== placed.cents)
     refuse(2001, '价格已变动，请重新下单')
   orders.push(placed)
   return placed

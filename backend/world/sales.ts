@@ -9,6 +9,10 @@ import { push } from '../sockets'
 import { messages } from './chats'
 import { unpaidTask } from './content/tasks'
 import { unlocking } from './content/unlocking'
+import { prepayment } from './deals/appointments'
+import { homeService } from './deals/bookings'
+import { fastContact } from './deals/contacts'
+import { selling } from './deals/purchases'
 import { plans, prolong } from './membership'
 import { shareOut } from './shares'
 import { buysNumber, hasNumber } from './weChat'
@@ -33,7 +37,9 @@ export interface Order<P extends Purpose = Purpose> {
 interface Sale<P extends Purpose> {
   /** Its name in the statement. */
   title: string
-  /** In cents; refuses what is not for sale. */
+  /** How many, where the app names the price of one. */
+  pieces?: (order: Order<P>) => number
+  /** In cents, for all of it; refuses what is not for sale. */
   price: (order: Order<P>) => number
   /** What people get for it, booked together with the payment. */
   gives?: (order: Order<P>) => Movement[]
@@ -48,6 +54,10 @@ const sales: { [P in Purpose]?: Sale<P> } = {
   [purpose.coins]: { title: '充值金币', price: priceOfCoins, gives: order => [{ user_id: order.buyer.user_id, account: 'coins', amount: coinsFor(order), title: '充值金币' }] },
   [purpose.membership]: { title: '开通会员', price: order => toCents(planOf(order).money), then: order => prolong(order.buyer.user_id, planOf(order).money_time) },
   [purpose.knowledge]: unlocking,
+  [purpose.goods]: selling,
+  [purpose.orderPrepayment]: prepayment,
+  [purpose.fastContact]: fastContact,
+  [purpose.homeService]: homeService,
   [purpose.circleRelease]: {
     title: '任务奖励金',
     price: ({ s_id }) => toCents(unpaidTask(s_id).money),

@@ -29,7 +29,7 @@ export const pay: Handlers<keyof PayEndpoints> = {
     return String(new URLSearchParams({
       order_num: order.order_num,
       subject: saleOf(order).title,
-      total_amount: toYuan(cents),
+      total_amount: toYuan(order.cents),
       notify_url: `${origin}/dev/paid`,
     }))
   },

@@ -19,6 +19,8 @@ export interface Content extends Partial<ContentTexts>, Partial<ContentLists> {
   days: string[]
   /** Only who follows its circle may see it. */
   followers?: true
+  /** Who talks for its author. */
+  broker?: string
   /** What its series is called. */
   series?: string
   /** "yyyy-MM-dd hh:mm", while it waits for its time. */

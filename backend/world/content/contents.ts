@@ -18,5 +18,8 @@ export function titleOf({ title, taskTemplate, massage_category, user_id }: Cont
   return title || taskTemplate?.[0]?.txt || massage_category?.[0]?.txt || personOf(user_id)!.name
 }
 
+/** Something that the world begins with. */
+export const seeded = (title: string) => contents.find(content => titleOf(content) === title)!
+
 /** Its text: people introduce themselves. */
 export const textOf = ({ content, introduction }: Content) => content || introduction || ''

@@ -4,7 +4,7 @@ import type { Content } from './content'
 import { contentKind, messageKind } from '../../../contract'
 import { refuse } from '../../handler'
 import { cardFor } from './cards'
-import { contentOf, contents, keyOf, titleOf } from './contents'
+import { contentOf, keyOf, seeded } from './contents'
 
 // A message names an item; whoever reads it gets the card of today.
 
@@ -14,7 +14,7 @@ export function naming({ id, label_id }: Content): Pick<Message, 'status' | 'bz'
 }
 
 /** The same for something that the world begins with. */
-export const namingOf = (title: string) => naming(contents.find(content => titleOf(content) === title)!)
+export const namingOf = (title: string) => naming(seeded(title))
 
 export const showsContent = ({ status }: Pick<Message, 'status'>) => status === messageKind.content || status === messageKind.loveCard
 

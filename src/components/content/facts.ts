@@ -47,5 +47,5 @@ export function offerOf(card: Partial<ContentCard>): { text: string, icon?: stri
     return undefined
   if (card.bz?.buy_static === '1')
     return Number.parseFloat(String(card.money)) > 0 ? { text: isOrder(card) ? '已报名' : '已预约', done: true } : undefined
-  return { text: isGoods(card) ? '购买' : isOrder(card) ? '报名' : '预约', query: isHomeService(card) ? { showMassage: '1' } : undefined }
+  return { text: isGoods(card) ? '购买' : isOrder(card) ? '报名' : '预约', query: isHomeService(card) ? { showMassage: '1' } : isGoods(card) ? { openPopType: 'pay' } : undefined }
 }

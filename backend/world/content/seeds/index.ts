@@ -6,6 +6,7 @@ import { newContent } from '../content'
 import { badminton } from './badminton'
 import { favourites } from './favourites'
 import { library } from './library'
+import { market } from './market'
 import { usual } from './usual'
 
 /** What a row says, and the names of its pictures; one with a star is a video. */
@@ -13,7 +14,7 @@ export type Seed = [label_id: Content['label_id'], room_id: string, user_id: str
 
 export function seeds(): Content[] {
   const common = usual()
-  return [...favourites(), ...badminton(), ...library()].map(([label_id, room_id, user_id, title, looks, more], index) => newContent({
+  return [...favourites(), ...badminton(), ...library(), ...market()].map(([label_id, room_id, user_id, title, looks, more], index) => newContent({
     id: String(5001 + index),
     label_id,
     room_id,

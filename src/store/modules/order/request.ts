@@ -1,6 +1,7 @@
 import type { PaymentExtra, PaymentExtras, PaymentRequest, Purpose } from '@contract'
 import type { NextStep } from '@/common/afterPaying'
 import { purpose } from '@contract'
+import { toCents, toYuan } from '@contract/money'
 import { deepCopy } from '@/common/tool/data'
 
 interface OrderOf<P extends Purpose> {
@@ -43,6 +44,11 @@ export type OpenOrder = Partial<PaymentOrder> & {
 
 /** False while the server still has to give it a number. */
 export const isCreated = (order: OpenOrder): order is OpenOrder & PaymentOrder => !!(order.id || order.callCode)
+
+/** What is charged, in yuan. The server is told what one piece costs. */
+export function totalOf(order: OpenOrder) {
+  return order.type === purpose.goods && order.beiz ? toYuan(toCents(order.money) * order.beiz.num) : order.money
+}
 
 function extraOf(order: PaymentOrder): PaymentExtra {
   switch (order.type) {

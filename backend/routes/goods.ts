@@ -1,0 +1,23 @@
+import type { GoodsEndpoints } from '../../contract'
+import type { Handlers } from '../handler'
+import { contentKind } from '../../contract'
+import { refuse, reply } from '../handler'
+import { contentOf } from '../world/content/contents'
+import { opened } from '../world/content/details'
+import { goodsDetails } from '../world/deals/details'
+import { judgementRecord, judgementsOn, judgePurchase } from '../world/deals/judgements'
+import { pageOf } from '../world/pages'
+
+export const goods: Handlers<keyof GoodsEndpoints> = {
+  'GET /release-commodity/details': ({ user, params: { id } }) => goodsDetails(opened({ id, label_id: contentKind.goods }, user), user),
+
+  'GET /lug-activity/details-comment-list': ({ params: { lug_activity_id: id, label_code: label_id, type, ...paging } }) => {
+    const { rows, all, good } = judgementsOn(contentOf({ id, label_id }) ?? refuse(2001, '内容不存在或已删除'), type)
+    return { list: pageOf(rows, paging).map(judgementRecord), count: Math.ceil(rows.length / 10), good, bad: all - good, comment_num: all }
+  },
+
+  'POST /home/lug-activity-operate': ({ user, params: { id, score, content } }) => {
+    judgePurchase(id, user.user_id, Number(score), content)
+    return reply(200, '', '评价成功')
+  },
+}

@@ -1,0 +1,89 @@
+import type { Form, PaymentExtra, purpose, ReleaseTask } from '../../../contract'
+import type { Content } from '../content/content'
+import { contentKind } from '../../../contract'
+import { toCents } from '../../../contract/money'
+import { refuse } from '../../handler'
+import { clockTime, daysAgo } from '../clock'
+import { masseurs } from '../peopleLife'
+import { table } from '../table'
+import { asList, offered } from './offered'
+
+type Asked = Form<PaymentExtra<typeof purpose.homeService>>
+
+/** A home service that somebody has paid for. Until it is done the money waits in the ledger as `service` and this id. */
+export interface Booking {
+  /** Its payment's number. */
+  id: string
+  content: Content
+  user_id: string
+  at: number
+  cents: number
+  services: (ReleaseTask & { num: number })[]
+  place: Asked['delivery_address']
+  /** When they come, as it was chosen. */
+  time: string
+  /** 1 paid, 2 accepted, 3 begun, 7 done, 8 judged, 9 refused, 10 cancelled. */
+  code: '1' | '2' | '3' | '7' | '8' | '9' | '10'
+}
+
+export const bookings = table<Booking>(() => [])
+
+export const moneyOf = ({ id }: Pick<Booking, 'id'>) => `service ${id}`
+
+/** So many days ahead somebody can be booked. */
+const DAYS = 7
+
+/** Each part of the day in which somebody works, as "13:30-18:00". */
+export function hoursOf({ ServicePeriodMorning, ServicePeriodAfternoon, ServicePeriodEvening }: Content) {
+  return [ServicePeriodMorning, ServicePeriodAfternoon, ServicePeriodEvening].flatMap(period => period?.length === 2 ? [period.join('-')] : [])
+}
+
+/** An hour each, from the beginning of every part of the day. */
+function hoursOn(day: number, content: Content) {
+  return hoursOf(content).flatMap((period) => {
+    const [from, to] = period.split('-').map(time => daysAgo(-day, time)) as [number, number]
+    return Array.from({ length: Math.max(0, Math.floor((to - from) / 3_600_000)) }, (_, hour) => from + hour * 3_600_000)
+  })
+}
+
+/** `1月8日 周五 14:00`: it means the same on every day. */
+function timeText(time: number) {
+  const date = new Date(time)
+  return `${date.getMonth() + 1}月${date.getDate()}日 周${'日一二三四五六'[date.getDay()]} ${clockTime(time)}`
+}
+
+/** When somebody can still come. One person is in one place, whatever they offer. */
+export function freeTimes(content: Content): string[] {
+  const taken = bookings.filter(({ content: { user_id }, code }) => user_id === content.user_id && ['1', '2', '3'].includes(code)).map(({ time }) => time)
+  return Array.from({ length: DAYS }, (_, day) => hoursOn(day, content)).flat().filter(time => time > Date.now()).map(timeText).filter(time => !taken.includes(time))
+}
+
+interface Order { order_num: string, s_id: string, buyer: { user_id: string }, cents: number, beiz: Asked }
+
+/** What is asked for, at today's prices. */
+function asked(content: Content, { massage_list }: Asked) {
+  return asList(massage_list).filter(({ value }) => Number(value)).map(({ txt, value }) => {
+    const service = asList(content.massage_category).find(service => service.txt === txt) ?? refuse(2001, '该服务已下架，请重新选择')
+    return /^\d+$/.test(value) ? { ...service, num: Number(value) } : refuse(2001, '请至少选择一个服务')
+  })
+}
+
+export const homeService = {
+  title: '预约上门服务',
+  price({ s_id, buyer, beiz }: Order) {
+    const content = offered(s_id, contentKind.massage, buyer.user_id)
+    if (masseurs.find(({ user_id }) => user_id === content.user_id)?.state)
+      refuse(2001, '对方正在休息，暂时不能预约')
+    const { address, house_number } = beiz.delivery_address ?? {}
+    if (!address || !house_number)
+      refuse(2001, '请完善地址')
+    if (!freeTimes(content).includes(beiz.upper_door_time))
+      refuse(2001, '该时间已不可预约，请重新选择')
+    return asked(content, beiz).reduce((sum, { gold_coins, num }) => sum + toCents(gold_coins) * num, 0) || refuse(2001, '请至少选择一个服务')
+  },
+  holds: ({ order_num: id, cents }: Order) => ({ [moneyOf({ id })]: cents }),
+  then({ order_num: id, s_id, buyer: { user_id }, cents, beiz }: Order) {
+    const content = offered(s_id, contentKind.massage, user_id)
+    bookings.unshift({ id, content, user_id, at: Date.now(), cents, services: asked(content, beiz), place: beiz.delivery_address, time: beiz.upper_door_time, code: '1' })
+  },
+}

@@ -1,0 +1,45 @@
+import type { Evaluation } from '../../../contract'
+import type { Content } from '../content/content'
+import { refuse } from '../../handler'
+import { ago, daysAgo } from '../clock'
+import { seeded } from '../content/contents'
+import { personOf } from '../people'
+import { table } from '../table'
+import { purchases } from './purchases'
+
+/** What people say of something when they have had it. */
+interface Judgement { content: Content, user_id: string, score: number, text: string, at: number }
+
+export const judgements = table<Judgement>(() => [
+  ['训练用尼龙球，一筒六只', '1002', 5, '打了两周还没变形，比想象中耐用。', 2],
+  ['训练用尼龙球，一筒六只', '1004', 4, '手感偏硬，练步伐足够了。', 6],
+  ['训练用尼龙球，一筒六只', '1005', 2, '快递把筒压扁了，有一只歪的。', 9],
+  ['轻量跑鞋，脚感偏软', '1002', 5, '第一次跑完十公里，膝盖没抗议。', 1],
+  ['轻量跑鞋，脚感偏软', '1013', 5, '颜色比图片好看，正码。', 12],
+].map(([title, user_id, score, text, days]) => ({ content: seeded(title as string), user_id, score, text, at: daysAgo(days as number, '20:18') }) as Judgement))
+
+const isGood = ({ score }: Judgement) => score > 2
+
+/** What has been said of an item, the newest first: all of it, the good ('1') or the bad ('2'). */
+export function judgementsOn(content: Content, type = '') {
+  const all = judgements.filter(judgement => judgement.content === content)
+  const good = all.filter(isGood)
+  return { rows: { 1: good, 2: all.filter(judgement => !isGood(judgement)) }[type] ?? all, all: all.length, good: good.length }
+}
+
+export function judgementRecord(judgement: Judgement): Evaluation {
+  const { user_id, score, text: content, at } = judgement
+  const { name = '已注销', picture = '' } = personOf(user_id) ?? {}
+  return { name, picture, creation_time: ago(at), score, label: isGood(judgement) ? '1' : '2', content }
+}
+
+/** Whoever has got what they bought says once what they think of it. */
+export function judgePurchase(id: string, user_id: string, score: number, text = '') {
+  const purchase = purchases.find(purchase => purchase.id === id && purchase.user_id === user_id && purchase.code === '7') ?? refuse(2001, '购买并确认收货后才能进行评价')
+  if (!text.trim())
+    refuse(2001, '请输入评价内容')
+  if (![1, 2, 3, 4, 5].includes(score))
+    refuse(2001, '请设置分数')
+  purchase.code = '8'
+  judgements.unshift({ content: purchase.content, user_id, score, text, at: Date.now() })
+}

@@ -1,0 +1,14 @@
+import type { Content } from '../content/content'
+import { refuse } from '../../handler'
+import { heldFor } from '../ledger'
+import { moneyOf as ofAppointment, signUps } from './appointments'
+import { bookings, moneyOf as ofBooking } from './bookings'
+import { moneyOf as ofPurchase, purchases } from './purchases'
+
+/** What others have paid for cannot vanish before it is done. */
+export function demandEnded(content: Content) {
+  const isMeant = (deal: { content: Content }) => deal.content === content
+  const money = [...signUps.filter(isMeant).map(ofAppointment), ...purchases.filter(isMeant).map(ofPurchase), ...bookings.filter(isMeant).map(ofBooking)]
+  if (money.some(heldFor))
+    refuse(2001, '还有未完成的订单，暂时不能删除')
+}

@@ -1,0 +1,122 @@
+import type { Phone } from './app'
+import { expect, test } from './app'
+
+const room = '/pages/subPack/chat/room'
+
+/** An item by its title. */
+async function idOf(phone: Phone, keyword: string) {
+  const { list: [{ id }] } = await phone.get('/circle/circle-card-mode', { search: '1', activeTab: '1', keyword, page: '1', num: '1' })
+  return id as string
+}
+
+const balance = async (phone: Phone) => Number((await phone.get('/home/user-balance', {})).currency)
+
+/** From the cashier's page, with the balance. */
+async function payFrom(phone: Phone, sum: string) {
+  await phone.shows('pages/subPack/order/payOrder')
+  await expect(phone.top).toContainText(sum)
+  await phone.top.getByRole('radio', { name: /余额支付/ }).click()
+  await phone.top.getByRole('button', { name: '确认支付' }).click()
+  for (const digit of '123456')
+    await phone.top.getByRole('button', { name: digit, exact: true }).click()
+}
+
+test('two people sign up for an appointment, one of them is chosen and paid ahead', async ({ phone }) => {
+  await phone.signIn('13800000001')
+  const id = await idOf(phone, '跟拍一小时')
+  const [jie, lei] = [await phone.second('13800000002'), await phone.second('13800000005')]
+  for (const runner of [jie, lei]) {
+    await runner.open(`${room}/makeOrder?id=${id}&code=5`)
+    await runner.top.getByRole('button', { name: '立即报名' }).click()
+    await runner.page.getByRole('button', { name: '确定' }).click()
+    await expect(runner.top.getByRole('button', { name: '已报名' })).toBeDisabled()
+    await runner.top.getByRole('button', { name: '全部' }).click()
+    await expect(runner.top.getByRole('button', { name: '联系TA' }).first()).toBeVisible()
+    await expect(runner.top.getByRole('button', { name: '确认合作' })).toHaveCount(0)
+  }
+
+  const before = await balance(phone)
+  await phone.open(`${room}/makeOrder?id=${id}&operation=seeApplicant`)
+  const row = phone.top.locator('.zv-row', { hasText: '阿杰' })
+  await row.getByRole('button', { name: '确认合作' }).click()
+  await phone.top.getByRole('button', { name: '支付￥120' }).click()
+  await payFrom(phone, '120.00')
+
+  const stages = phone.top.getByRole('dialog', { name: '设置付款阶段' })
+  await stages.getByRole('button', { name: '添加阶段' }).click()
+  await stages.getByRole('textbox').first().fill('50.5')
+  await stages.getByRole('button', { name: '确定' }).click()
+  await expect(phone.page.getByText('请完善第2项付款金额')).toBeVisible()
+  await stages.getByRole('textbox').last().fill('69.5')
+  await stages.getByRole('button', { name: '确定' }).click()
+  await phone.page.getByText('确认付款阶段及金额无误，并提交。').waitFor()
+  await phone.page.getByRole('button', { name: '确定' }).last().click()
+  await expect(stages).toBeHidden()
+  await expect(row.getByRole('button', { name: '已合作' })).toBeDisabled()
+  expect(before - await balance(phone)).toBeCloseTo(120, 5)
+  expect((await phone.requests('/about-order/stage'))[0]?.fields).toMatchObject({ id, stage: [{ stage: '1', money: '50.5' }, { stage: '2', money: '69.5' }] })
+})
+
+test('goods are bought in a size and a colour, three for three times the price', async ({ phone }) => {
+  await phone.signIn()
+  const id = await idOf(phone, '训练用尼龙球')
+  const before = await balance(phone)
+  await phone.open(`${room}/wares?id=${id}&code=7&openPopType=pay`)
+  const sheet = phone.top.getByRole('dialog', { name: '商品购买' })
+  const buy = sheet.getByRole('button', { name: '立即购买' })
+  await buy.click()
+  await expect(phone.page.getByText('请选择规格')).toBeVisible()
+  await sheet.getByRole('button', { name: '一筒' }).click()
+  await buy.click()
+  await expect(phone.page.getByText('请选择颜色')).toBeVisible()
+  await sheet.getByRole('button', { name: '黄色' }).click()
+  await sheet.getByRole('button', { name: '增加' }).click()
+  await sheet.getByRole('button', { name: '增加' }).click()
+  await expect(sheet).toContainText('实付价￥108.00')
+
+  await sheet.getByRole('button', { name: '林晓' }).click()
+  await phone.shows('pages/subPack/util/account/commonAddresses')
+  await phone.top.getByText('滨江区江南大道').click()
+  await phone.top.getByRole('button', { name: '确认', exact: true }).click()
+  await expect(sheet).toContainText('滨江区江南大道')
+  await buy.click()
+  await payFrom(phone, '108.00')
+  await expect(phone.page.getByText('购买成功，您可以直接联系对方，或在我的订单中查看')).toBeVisible()
+  await expect(sheet).toBeHidden()
+  expect(before - await balance(phone)).toBeCloseTo(108, 5)
+  // The server is told the price of one.
+  expect((await phone.requests('/pay/payment'))[0]?.fields).toMatchObject({ WIDtotal_amount: '36', beiz: { num: '3', specifications: { color: '黄色' }, receipt_information: { province: '浙江省', city: '杭州市', area: '滨江区' } } })
+})
+
+test('a home service is booked for a free hour; a guest reads, and is asked to sign in', async ({ phone }) => {
+  const guest = phone
+  await guest.open('/pages/index/index')
+  const lin = await phone.second('13800000001')
+  const id = await idOf(lin, '赛后小腿放松')
+  const before = await balance(lin)
+
+  await lin.open(`${room}/makeOrder?id=${id}&code=15&showMassage=1`)
+  const sheet = lin.top.getByRole('dialog', { name: '预约上门服务' })
+  const order = sheet.getByRole('button', { name: '提交订单' })
+  await order.click()
+  await expect(lin.page.getByText('请完善地址')).toBeVisible()
+  await sheet.getByRole('button', { name: '请选择上门地址' }).click()
+  const picker = lin.page.getByRole('dialog', { name: '选择位置' })
+  await picker.locator('.place').first().click()
+  await picker.getByRole('button', { name: '确定' }).click()
+  await sheet.getByRole('textbox', { name: '门牌号：' }).fill('1栋2单元304号')
+  await sheet.getByRole('button', { name: '请选择上门时间' }).click()
+  await lin.page.getByRole('dialog', { name: '上门时间' }).getByRole('button', { name: /确/ }).click()
+  await order.click()
+  await expect(lin.page.getByText('请至少选择一个服务')).toBeVisible()
+  await sheet.getByRole('group', { name: '肩颈放松' }).getByRole('button', { name: '增加' }).click()
+  await expect(sheet).toContainText('合计￥168.00')
+  await order.click()
+  await payFrom(lin, '168.00')
+  await lin.shows('pages/subPack/user/recruit/allRecruit')
+  expect(before - await balance(lin)).toBeCloseTo(168, 5)
+
+  await guest.open(`${room}/makeOrder?id=${id}&code=15`)
+  await guest.top.getByRole('button', { name: '立即私聊' }).click()
+  await expect(guest.page.getByText('您需要登录后才能操作')).toBeVisible()
+})
