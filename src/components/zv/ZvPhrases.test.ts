@@ -2,13 +2,16 @@ import { expect, it } from 'vitest'
 import { phrasesOf } from './ZvPhrases'
 
 it.each([
-  ['穿过龙井茶山，九公里刚刚好', /，\|/],
-  ['读《城市》，再出发', /^读\|?《城市》，/],
-  ['Zolvan 42 公里', /^Zolvan \|42/],
-  ['', /^$/],
-])('"%s" breaks between words, and never before a mark that ends one', (text, expected) => {
+  ['反手总是下网？先看脚', ['反手总是下网？', '先看脚']],
+  ['他说：“好！”，走吧', ['他说：', '“好！”，', '走吧']],
+  ['读《城市》', ['读《城市》']],
+  ['', ['']],
+])('"%s" keeps short clauses whole', (text, phrases) => expect(phrasesOf(text)).toEqual(phrases))
+
+it('breaks a long clause between words, and never before a mark that ends one', () => {
+  const text = '周日九点在《少年宫》门口集合出发，环湖一圈'
   const phrases = phrasesOf(text)
   expect(phrases.join('')).toBe(text)
-  expect(phrases.join('|')).toMatch(expected)
-  expect(phrases.slice(1).filter(phrase => /^[，。？！》、]/.test(phrase))).toEqual([])
+  expect(phrases.length).toBeGreaterThan(4)
+  expect(phrases.filter(phrase => /^[》，]|《$/.test(phrase))).toEqual([])
 })
