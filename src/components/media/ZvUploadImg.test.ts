@@ -9,6 +9,7 @@ import { ZvUploadImg, ZvUploadMultipleVideo } from './uploaders'
 import { checkUploads } from './uploads'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
+vi.mock('@/services/pickers', () => ({ mixinsCropper: ({ confirm }: { confirm: (picture: object) => void }) => confirm({ src: 'uploads/new' }) }))
 vi.mock('@/services/upload', () => ({ chooseUploads: vi.fn(), sendUpload: vi.fn() }))
 
 async function settle(time = 0) {
@@ -139,4 +140,11 @@ it('changes nothing while it is disabled', async () => {
   component.value.remove(0)
   await component.value.selectImg(0)
   expect([list.value.length, labels(), vi.mocked(chooseUploads).mock.calls]).toEqual([1, ['图片1'], []])
+})
+
+it('leaves nothing behind of a cropped picture that another one replaces', async () => {
+  const { component, urls } = open({ needCropping: true }, ZvUploadImg, ref([{ ...stored('old'), online: 0 }]))
+  await component.value.selectImg(0)
+  expect(urls()).toEqual(['uploads/new'])
+  expect(server.sentTo('/public/delete')).toEqual([{ url: 'uploads/old' }])
 })
