@@ -48,6 +48,20 @@ test('the circle tab is that of whoever is signed in', async ({ phone }) => {
   await expect(names(phone).first()).toHaveText('周三羽毛球夜场')
 })
 
+test('local circles are those of where the person is now', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open('/pages/index/circle')
+  await phone.top.getByRole('tab', { name: '本地' }).click()
+  const cities = async () => (await phone.requests('/circle/list')).filter(({ fields }) => fields.suggest === '1').map(({ fields }) => fields.city)
+  await expect.poll(cities).toEqual(['成都市'])
+  // The app finds out where the phone is some seconds after its start.
+  await phone.page.evaluate(() => void (window.phone.permissions.location = 'granted'))
+  await phone.page.reload()
+  await phone.shows('pages/index/circle')
+  await phone.top.getByRole('tab', { name: '本地' }).click()
+  await expect.poll(cities).toEqual(['成都市', '成都市', '杭州市'])
+})
+
 test('a long press pins, and does not open', async ({ phone }) => {
   await phone.signIn()
   await phone.keep({ CircleLongPress: '1' })
@@ -144,6 +158,13 @@ test('the search in a circle needs a word or a kind, and hands both on whole', a
   await expect(phone.top.getByText('日期选择')).toBeVisible()
   await back(phone)
   await expect(phone.top.getByText('日期选择')).toBeHidden()
+  await phone.top.getByText('日期范围').click()
+  const past = phone.top.locator('.van-calendar__month').nth(1)
+  await past.scrollIntoViewIfNeeded()
+  await past.getByText('15', { exact: true }).click()
+  await past.getByText('20', { exact: true }).click()
+  await phone.top.getByRole('button', { name: '确认' }).click()
+  await expect(phone.top.getByText(/-15~.*-20$/)).toBeVisible()
   await phone.top.getByRole('button', { name: '重置' }).click()
   await phone.top.getByRole('searchbox').fill('a&b=1?')
   await phone.top.getByRole('button', { name: '确定' }).click()
