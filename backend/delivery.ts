@@ -1,6 +1,7 @@
 import type { ChatType, ConversationId, Frame, MessageFrame } from '../contract'
 import type { Message } from './world/chats'
 import type { Member } from './world/people'
+import { messageKind } from '../contract/chat/messages'
 import { answerTo, push } from './sockets'
 import { chatOf, membersOf, messages, plain, portrait, revoked } from './world/chats'
 import { clockTime } from './world/clock'
@@ -40,7 +41,7 @@ export function deliver(type: ChatType, writer: Writer, to: string, words: Words
 /** Takes a message back, for everybody who could read it. */
 export function takeBack(message: Message) {
   const { id, type, from, to } = message
-  message.status = '2'
+  message.status = messageKind.revoked
   for (const reader of membersOf(type, to, from)) {
     const chat = chatOf(message, reader)
     raise(reader, type, chat)

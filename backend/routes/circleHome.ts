@@ -1,8 +1,8 @@
-import type { CircleHomeEndpoints, CircleItem } from '../../contract'
+import type { CircleHomeEndpoints, CircleItem, ContentKind } from '../../contract'
 import type { Handlers } from '../handler'
 import type { CircleOfPeople } from '../world/circles'
 import type { Content } from '../world/content/content'
-import { contentKind, contentKinds } from '../../contract'
+import { contentKinds, contentKind as kind } from '../../contract'
 import { money } from '../../contract/money'
 import { refuse, reply } from '../handler'
 import { circleCode, circleLink } from '../pictures/address'
@@ -59,15 +59,17 @@ export const circleHome: Handlers<keyof CircleHomeEndpoints> = {
 
 /** What people look for first comes first; two kinds would bear the name of a tab of the room's own. */
 const tabs = [
-  ...['1', '3', '2', '4'].map(label => tabOf(label)),
+  ...[kind.activity, kind.lesson, kind.groupBuy, kind.knowledge].map(label => tabOf(label)),
   { id: '5', title: '视频' },
   { id: '6', title: '图片' },
   { id: '7', title: '语音' },
-  ...['7', '6', '10', '5', '8', '9', '14', '13', '11', '12', '15', '99']
-    .map(label => tabOf(label, { 11: '热聊', 12: '短片' }[label])),
+  ...[kind.goods, kind.share, kind.partner, kind.order, kind.love, kind.consultation, kind.task, kind.modelCard].map(label => tabOf(label)),
+  tabOf(kind.talk, '热聊'),
+  tabOf(kind.video, '短片'),
+  ...[kind.massage, kind.information].map(label => tabOf(label)),
 ]
 
-function tabOf(label: string, name?: string) {
+function tabOf(label: ContentKind, name?: string) {
   const { tab, title } = contentKinds[label]!
   return { id: tab, title: name ?? title }
 }
@@ -104,14 +106,14 @@ function itemFor(content: Content, reader: string): CircleItem {
   const row = rowOf(content)
   const common = { ...row, number_views: viewsOf(content) }
   switch (label_id) {
-    case contentKind.activity:
-    case contentKind.groupBuy:
-    case contentKind.lesson:
+    case kind.activity:
+    case kind.groupBuy:
+    case kind.lesson:
       return { ...common, user_id, name, picture, sex, type: contentKinds[label_id]!.title, cover: row.file, address: content.address, time: timeOf(content) }
-    case contentKind.goods:
+    case kind.goods:
       return { ...common, type_str: tags, type_advantage_str: offersOf(content), money: money(content.money) }
-    case contentKind.love:
-    case contentKind.modelCard: {
+    case kind.love:
+    case kind.modelCard: {
       const { sex, city, height, weight, occupation, hobby, three_dimensional, shoe_size } = content
       return { ...common, sex, city, height, weight, occupation, hobby, three_dimensional, shoe_size, age: yearsSince(content.age), annual_salary: salaryOf(content.annual_salary) }
     }

@@ -1,6 +1,7 @@
 import type { DynamicEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import type { FeedPost } from '../world/feed'
+import { messageKind } from '../../contract/chat/messages'
 import { deliver } from '../delivery'
 import { refuse, reply } from '../handler'
 import { membersOf } from '../world/chats'
@@ -52,7 +53,7 @@ export const dynamic: Handlers<keyof DynamicEndpoints> = {
     targets.forEach(({ id, type }) => demandVoice(type, id, user))
     const url = post.code === '2' ? post.img.map(path => `${path}?x-oss-process=video/snapshot,t_5000,m_fast`) : post.img
     for (const { id, type } of targets)
-      deliver(type, user, id, { message: '[动态分享]', status: '24', bz: JSON.stringify({ id: post.id, url, content: post.content }) })
+      deliver(type, user, id, { message: '[动态分享]', status: messageKind.post, bz: JSON.stringify({ id: post.id, url, content: post.content }) })
     return reply(200, '', '分享成功')
   },
 

@@ -1,5 +1,6 @@
 import type { ChatType, EnvelopeParams, GiftEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
+import { messageKind } from '../../contract/chat/messages'
 import { claimAsFriend, thank } from '../companion'
 import { refuse, reply } from '../handler'
 import { membersOf } from '../world/chats'
@@ -23,7 +24,7 @@ export const gifts: Handlers<keyof GiftEndpoints> = {
     const members = membersOf(type, to, user.user_id)
     if (!members.includes(user.user_id))
       refuse(2001, '您不在该会话中，无法送礼物')
-    if (status === '12') {
+    if (status === messageKind.giftEnvelope) {
       if (type === 'friend')
         refuse(2001, '请先选择送礼对象！')
       claimAsFriend(fill(user, { type, to, gift, num }))

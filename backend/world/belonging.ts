@@ -3,6 +3,7 @@ import type { CircleOfPeople } from './circles'
 import type { Request } from './friends'
 import type { Group } from './groups'
 import type { Member } from './people'
+import { messageKind } from '../../contract/chat/messages'
 import { deliver } from '../delivery'
 import { refuse } from '../handler'
 import { push } from '../sockets'
@@ -35,7 +36,7 @@ export function admit(circle: CircleOfPeople, user: Member, coins = 0) {
   circle.members.push(user.user_id)
   remember('join', circle.id, user.user_id)
   raise(user.user_id, 'room', circle.id)
-  deliver('room', user, circle.id, { status: '11', message: `${user.name} 关注了圈子` })
+  deliver('room', user, circle.id, { status: messageKind.memberTip, message: `${user.name} 关注了圈子` })
 }
 
 /** Takes somebody out of a group or circle. */

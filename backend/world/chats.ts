@@ -1,4 +1,5 @@
 import type { ChatType, EntryType, TipButton } from '../../contract'
+import { messageKind } from '../../contract/chat/messages'
 import { circles } from './circles'
 import { friendship } from './friends'
 import { feedbackGroups, groups, services } from './groups'
@@ -27,7 +28,7 @@ export interface Message {
   at: number
 }
 
-export const plain = { status: '0', bz: '', SignUrl: '', quote: '', quote_message_id: '', unite_id: [] }
+export const plain = { status: messageKind.text, bz: '', SignUrl: '', quote: '', quote_message_id: '', unite_id: [] }
 
 /** What lists show of a message that was taken back. */
 export const revoked = '[撤回了一条消息]'

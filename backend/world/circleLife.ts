@@ -1,5 +1,6 @@
 import type { CircleOfPeople } from './circles'
 import type { Content } from './content/content'
+import { messageKind } from '../../contract/chat/messages'
 import { messages } from './chats'
 import { circles } from './circles'
 import { daysAgo } from './clock'
@@ -52,7 +53,7 @@ export function figuresOf({ id, crowd }: CircleOfPeople, from: number, to: numbe
   const within = ({ at }: { at: number }) => at >= from && at < to
   const done = deeds.filter(deed => deed.circle === id && within(deed))
   const count = (what: Deed['what']) => done.filter(deed => deed.what === what).length
-  const said = messages.filter(message => message.type === 'room' && message.to === id && message.status !== '2' && within(message))
+  const said = messages.filter(message => message.type === 'room' && message.to === id && message.status !== messageKind.revoked && within(message))
   const own = contents.filter(content => content.room_id === id)
   const published = own.filter(within)
   const subjects = new Set(own.map(keyOf))

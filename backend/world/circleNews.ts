@@ -1,3 +1,4 @@
+import { messageKind } from '../../contract/chat/messages'
 import { messages, revoked } from './chats'
 import { envelopesFor } from './gifts'
 import { entries } from './lists'
@@ -10,5 +11,5 @@ export function newsOf(user_id: string | undefined, room_id: string) {
 
 export function lastWords(room_id: string) {
   const last = messages.findLast(message => message.type === 'room' && message.to === room_id)
-  return last?.status === '2' ? revoked : last?.message ?? ''
+  return last?.status === messageKind.revoked ? revoked : last?.message ?? ''
 }

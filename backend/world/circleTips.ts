@@ -1,4 +1,5 @@
 import type { Message } from './chats'
+import { messageKind } from '../../contract/chat/messages'
 
 const inApp = '?jumpMethod=local&Popup=no'
 
@@ -18,5 +19,5 @@ export const feesTip = (circle: string) => tip([feesOf(circle)])
 const feesOf = (circle: string) => ['圈子收费设置', 'subPack/chat/room/circleFees', `&id=${circle}`] as const
 
 export function tip(pages: (readonly [text: string, page: string, query: string])[]): Partial<Message> {
-  return { status: '18', btnArr: pages.map(([btn_text, page, query]) => ({ btn_text, btn_type: '1', btn_url: `/pages/${page}${inApp}${query}` })) }
+  return { status: messageKind.buttonTip, btnArr: pages.map(([btn_text, page, query]) => ({ btn_text, btn_type: '1', btn_url: `/pages/${page}${inApp}${query}` })) }
 }

@@ -56,6 +56,9 @@ export const comments = table<Comment>(() => [
   ...talkOn('feed 7009', 1, 75, 0),
   ...talkOn('12 5001', 26, 76, 12),
   ...talkOn('12 5009', 3, 77),
+  ...talkOn('1 5035', 6, 78),
+  ...talkOn('4 5006', 9, 79),
+  ...talkOn('7 5050', 2, 80),
 ])
 
 export const commentsOn = (on: string) => comments.filter(comment => comment.on === on)

@@ -1,4 +1,5 @@
 import type { ChatType, PinnedMessage } from '../../contract'
+import { messageKind } from '../../contract/chat/messages'
 import { messages } from './chats'
 import { payloadFor } from './payloads'
 import { table } from './table'
@@ -20,6 +21,6 @@ export function pin(type: ChatType, to: string, id: string) {
 }
 
 export function pinnedIn(type: ChatType, to: string, reader: string): PinnedMessage | '' {
-  const message = messages.find(({ id, status }) => id === pins[at(type, to)]?.id && status !== '2')
+  const message = messages.find(({ id, status }) => id === pins[at(type, to)]?.id && status !== messageKind.revoked)
   return message ? { mess_id: message.id, type: type === 'group' ? '1' : '2', status: message.status, content: message.message, bz: payloadFor(message, reader) } : ''
 }

@@ -1,5 +1,6 @@
 import type { ChatType } from '../../contract'
 import type { Message } from './chats'
+import { messageKind } from '../../contract/chat/messages'
 import { cover, scene } from '../pictures/address'
 import { badmintonTalk } from './badmintonTalk'
 import { circleTip } from './circleTips'
@@ -23,7 +24,7 @@ const pictures = [scene('orange', ['sunrise', 'running-shoe'], 'wide'), scene('g
 
 /** The way into a group call: no other control of the app leads there. */
 const callTip: [message: string, more: Partial<Message>] = ['打字太慢？叫上大家聊两句', {
-  status: '18',
+  status: messageKind.buttonTip,
   btnArr: [{ btn_text: '语音通话', btn_type: '2' }, { btn_text: '视频通话', btn_type: '3' }],
 }]
 
@@ -36,11 +37,11 @@ export function talks(): Talk[] {
       lines: [
         ...badmintonTalk(),
         ['1001', daysAgo(1, '21:50'), '今天打得过瘾，下周继续face[强]'],
-        ['1004', minutesAgo(31), '[图片]', { status: '15', bz: JSON.stringify({ url: [cover('shuttlecock'), cover('coffee-after-training')], remark: '' }) }],
-        ['1011', minutesAgo(30), '[语音]', { status: '19', bz: JSON.stringify({ url: 'sound/12.wav', duration: 12 }) }],
+        ['1004', minutesAgo(31), '[图片]', { status: messageKind.pictures, bz: JSON.stringify({ url: [cover('shuttlecock'), cover('coffee-after-training')], remark: '' }) }],
+        ['1011', minutesAgo(30), '[语音]', { status: messageKind.voice, bz: JSON.stringify({ url: 'sound/12.wav', duration: 12 }) }],
         ['1001', minutesAgo(28), '收到！我带两筒新球face[呲牙]'],
-        ['1002', minutesAgo(26), '[位置]', { status: '6', bz: JSON.stringify(hall) }],
-        ['1011', minutesAgo(25), '要不改到九点', { status: '2' }],
+        ['1002', minutesAgo(26), '[位置]', { status: messageKind.place, bz: JSON.stringify(hall) }],
+        ['1011', minutesAgo(25), '要不改到九点', { status: messageKind.revoked }],
         ['1008', minutesAgo(12), '今晚谁带球？'],
         ['1011', minutesAgo(8), '我带，刚开了一筒新的'],
         ['1002', minutesAgo(0), '今晚八点老地方，还差两个人 unite(1001_小林) ', { unite_id: ['1001'] }],
@@ -54,9 +55,9 @@ export function talks(): Talk[] {
       lines: [
         ['1002', daysAgo(2, '18:20'), '周末龙井那条线走起？'],
         ['1001', daysAgo(2, '18:24'), '可以！几点，在哪集合'],
-        ['1002', daysAgo(2, '18:25'), '[位置]', { status: '6', bz: JSON.stringify(place) }],
+        ['1002', daysAgo(2, '18:25'), '[位置]', { status: messageKind.place, bz: JSON.stringify(place) }],
         ['1001', daysAgo(2, '18:27'), '七点见，我带水和补胎工具'],
-        ['1002', daysAgo(2, '18:28'), '要不还是八点', { status: '2' }],
+        ['1002', daysAgo(2, '18:28'), '要不还是八点', { status: messageKind.revoked }],
         ['1002', daysAgo(2, '18:28'), '靠谱'],
         ['1002', minutesAgo(11), '新轮组到了，轻了半斤face[呲牙]'],
         ['1002', minutesAgo(9), '明天早上一起骑车吗？'],
@@ -79,7 +80,7 @@ export function talks(): Talk[] {
       lines: [
         ['1003', daysAgo(1, '21:05'), '明早六点半，断桥集合'],
         ['1001', daysAgo(1, '21:12'), '到！'],
-        ['1012', minutesAgo(54), '[图片]', { status: '15', bz: JSON.stringify({ url: pictures, remark: '' }) }],
+        ['1012', minutesAgo(54), '[图片]', { status: messageKind.pictures, bz: JSON.stringify({ url: pictures, remark: '' }) }],
       ],
     },
     {

@@ -1,6 +1,7 @@
 import type { ChatEndpoints, ConversationId, EntryType, HistoryItem } from '../../../contract'
 import type { Handlers } from '../../handler'
 import type { Entry } from '../../world/lists'
+import { messageKind } from '../../../contract/chat/messages'
 import { refuse, reply } from '../../handler'
 import { push } from '../../sockets'
 import { membersOf, messages, portrait, revoked } from '../../world/chats'
@@ -80,5 +81,5 @@ function lastWords(entry: Entry) {
   if (entry.type === 'message_box')
     return requests.filter(request => request.to === entry.owner).map(requestText).at(-1) ?? ''
   const last = historyOf(entry).at(-1)
-  return last?.status === '2' ? revoked : last?.message ?? ''
+  return last?.status === messageKind.revoked ? revoked : last?.message ?? ''
 }

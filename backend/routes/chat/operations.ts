@@ -39,7 +39,7 @@ export const operations = {
   'POST /live-chat/send-card-information': ({ user, params: { message_id, receiver_id, group_id, room_id } }) => {
     const { message, status, bz } = readable(user, message_id)
     const card = JSON.parse(bz || '{}') as object
-    const words = { message, status, bz: JSON.stringify({ ...card, ...receiver_id && { button: 'close', ...status === '22' && { isType: 'loveSystem' } } }) }
+    const words = { message, status, bz: JSON.stringify({ ...card, ...receiver_id && { button: 'close', ...status === messageKind.loveCard && { isType: 'loveSystem' } } }) }
     const [type, to] = receiver_id ? ['friend', receiver_id] as const : group_id ? ['group', group_id] as const : ['room', room_id ?? ''] as const
     if (!membersOf(type, to, user.user_id).includes(user.user_id))
       refuse(2001, '您不在该会话中，无法分享')
