@@ -1,6 +1,8 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import { useBackend } from './testClient'
+import { newContent } from './world/content/content'
+import { publish } from './world/content/publishing'
 
 const { call, signIn, connect } = useBackend()
 
@@ -113,6 +115,17 @@ it('goes on with home where the reader was, though the last card has gone', asyn
   const next = (await after(end)).list
   expect(next.length).toBe(3)
   expect(next.filter((card: { id: string }) => list.some(({ id }: { id: string }) => id === card.id))).toEqual([])
+})
+
+it('shows what is published without a circle, like everything else', async () => {
+  const lin = await signIn()
+  const { user_id } = (await call('/home/info', undefined, lin)).data
+  publish(newContent({ id: '9001', label_id: '1', room_id: '', user_id, title: '江边夜跑', city: '杭州市', files: [{ code: '1', url: 'Im/a.png' }] }), '')
+  for (const path of ['/circle/circle-card-mode?suggest=2', '/circle/circle-card-mode?suggest=1&city=杭州市', '/circle/circle-card-mode?search=1&keyword=夜跑', '/home/get-release?page=1&label_id='])
+    expect((await call(`${path}&num=10`, undefined, lin)).data.list[0], path).toMatchObject({ id: '9001', title: '江边夜跑' })
+  expect((await call('/circle/circle-card-mode?suggest=0&num=99', undefined, lin)).data.list.some(({ id }: { id: string }) => id === '9001')).toBe(false)
+  await call('/circle-love/collection', { id: '9001', label_id: '1', room_id: '' }, lin)
+  expect((await call('/circle-love/collection-list?page=1&num=10&label_id=', undefined, lin)).data.list[0]).toMatchObject({ id: '9001' })
 })
 
 it.each([
