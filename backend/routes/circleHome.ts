@@ -78,7 +78,11 @@ function contentsIn(circle: CircleOfPeople, tab: string) {
   return contents.filter(({ room_id, label_id }) => room_id === circle.id && contentKinds[label_id]!.tab === tab)
 }
 
-const tagsOf = (circle: CircleOfPeople, tab: string) => [...new Set(contentsIn(circle, tab).flatMap(({ tags }) => tags))]
+/** What all of them bear narrows nothing. */
+function tagsOf(circle: CircleOfPeople, tab: string) {
+  const own = contentsIn(circle, tab)
+  return [...new Set(own.flatMap(({ tags }) => tags))].filter(tag => own.some(({ tags }) => !tags.includes(tag)))
+}
 
 function itemsOf(circle: CircleOfPeople, reader: string, tab: string, tag = ''): (CircleItem | string)[] {
   const media = contents.filter(({ room_id }) => room_id === circle.id).flatMap(({ files }) => files).concat(circle.showcase)

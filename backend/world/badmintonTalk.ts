@@ -3,7 +3,9 @@ import type { Talk } from './talks'
 import { messageKind } from '../../contract/chat/messages'
 import { cover, film, gift } from '../pictures/address'
 import { daysAgo } from './clock'
+import { contents } from './content/contents'
 import { namingOf } from './content/naming'
+import { timeOf } from './content/time'
 import { people } from './people'
 
 // What the badminton circle said over ten weeks: three hundred messages, with one of every kind among them.
@@ -19,6 +21,10 @@ const weeks: string[][] = [
 ]
 
 const photos = (...names: string[]) => JSON.stringify({ url: names.map(cover), remark: '' })
+function invitationTo(title: string) {
+  const lesson = contents.find(content => content.title === title)!
+  return JSON.stringify({ id: lesson.id, title, cover: lesson.files[0]!.url, address: lesson.address, time: timeOf(lesson) })
+}
 function face(user_id: string) {
   const { name, picture } = people.find(person => person.user_id === user_id)!
   return { user_id, name, picture }
@@ -34,7 +40,7 @@ function things(): Line[] {
     ['1008', '打错字了', { status: messageKind.revoked }],
     ['1002', '[视频]', { status: messageKind.video, bz: JSON.stringify({ url: [film('badminton-hall')], remark: '' }) }],
     ['1011', '[音频]', { status: messageKind.audio, bz: JSON.stringify({ url: 'sound/45.wav', fileName: '热身口令.wav' }) }],
-    ['1003', '分享约课', { status: messageKind.invitation, bz: JSON.stringify({ id: '5037', title: '零基础双打站位课', cover: cover('badminton-hall'), address: '滨江体育馆 5 号场', time: '周日 10:00' }) }],
+    ['1003', '分享约课', { status: messageKind.invitation, bz: invitationTo('零基础双打站位课') }],
     ['1008', '[礼物]', { status: messageKind.gift, bz: JSON.stringify({ gift_url: gift('bouquet'), title: '鲜花 X3', money: 66, name1: face('1008'), name2: face('1003') }) }],
     ['1002', '[礼物红包]', { status: messageKind.giftEnvelope, bz: JSON.stringify({ gift_url: gift('shortcake'), title: '小蛋糕', money: 20, num: 5, surplus_num: 3, red_envelope_gift_id: '1' }) }],
     ['1004', '', { status: messageKind.giftClaimed, bz: JSON.stringify({ record_user_id: '1002', user_id: '1004', name1: '安安', name2: '阿杰' }) }],
