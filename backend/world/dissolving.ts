@@ -8,6 +8,7 @@ import { dropTasksOf } from './content/tasks'
 import { dropTerms, ended, hasPaid, termsOf } from './entry'
 import { requests } from './friends'
 import { entryOf, hide } from './lists'
+import { memberUntil } from './membership'
 import { announce, tellNotices } from './notices'
 import { unpay } from './requests'
 
@@ -19,7 +20,7 @@ export function giveUp(circle: CircleOfPeople): string {
   const terms = termsOf(id)
   if (terms.closing)
     refuse(2001, `圈子将于${dateTime(terms.closing)}解散`)
-  if (!others.some(member => hasPaid(id, member))) {
+  if (!others.some(member => hasPaid(id, member) || memberUntil(member, id))) {
     dissolve(circle)
     return ''
   }
