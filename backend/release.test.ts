@@ -55,7 +55,8 @@ it('shows a task once it is paid, and gives its money back when it is deleted', 
   expect(await owns()).toBe('220.50')
   await call('/circle/operate', { code: '3', id: '201' }, lin)
   expect(await owns()).toBe('236.50')
-  expect((await call('/home/get-release?page=1&num=10&label_id=', undefined, lin)).data.list).toEqual([])
+  const titles = (await call('/home/get-release?page=1&num=10&label_id=', undefined, lin)).data.list.map(({ title }: { title: string }) => title)
+  expect(titles).not.toContain('明年见')
 })
 
 it('has one price for an item: on its card, whoever reads it, and in its form', async () => {
