@@ -40,9 +40,9 @@ export interface Evaluation extends Omit<Person, 'user_id'> {
 
 export interface GoodsEndpoints {
   'GET /release-commodity/details': { params: { id: string }, data: GoodsDetails }
-  /** `type`: '1' the good ones, '2' the bad ones. */
+  /** What people say of goods or of an activity. `type`: '1' the good ones, '2' the bad ones. */
   'GET /lug-activity/details-comment-list': {
-    params: { lug_activity_id: string, type: string, label_code: string, page: number, num: '10' }
+    params: { lug_activity_id: string, type?: string, label_code: string, page: number, num: '10' }
     data: { list: Evaluation[], /** Pages. */ count: number, good: number, bad: number, comment_num: number }
   }
   /** A step of an order that `id` names. `code` '8' judges it. */

@@ -15,6 +15,7 @@
 // code      means another thing at every endpoint: its line in the contract says which
 
 import type { AccountEndpoints } from './account'
+import type { ActivityEndpoints } from './activities'
 import type { AddressEndpoints } from './addresses'
 import type { AreaEndpoints } from './area'
 import type { ChatEndpoints, ChatFrame } from './chat'
@@ -45,6 +46,7 @@ import type { WalletEndpoints } from './wallet'
 import type { WeChatEndpoints } from './weChat'
 
 export * from './account'
+export * from './activities'
 export * from './addresses'
 export * from './area'
 export * from './chat'
@@ -80,6 +82,7 @@ export * from './weChat'
 /** Everything the app can ask of the back end, by method and path. */
 export interface Endpoints extends
   AccountEndpoints,
+  ActivityEndpoints,
   AddressEndpoints,
   AreaEndpoints,
   ChatEndpoints,
@@ -155,7 +158,8 @@ export const openPaths = [
   '/release-share/details',
   '/release-custom/details',
   '/release-commodity/details',
-  '/lug-activity/details-comment-list',
+  '/lug-activity/details',
+  '/lug-activity/application-more',
   '/circle-love/details',
   '/circle/idea-details',
   '/circle/idea-comment-list',

@@ -3,6 +3,7 @@ import type { Handlers } from '../handler'
 import { messageKind } from '../../contract/chat/messages'
 import { claimAsFriend, thank } from '../companion'
 import { refuse, reply } from '../handler'
+import { works } from '../world/activities/works'
 import { membersOf } from '../world/chats'
 import { talkTime } from '../world/clock'
 import { feed } from '../world/feed'
@@ -35,7 +36,7 @@ export const gifts: Handlers<keyof GiftEndpoints> = {
       if (type === 'friend')
         thank(user.user_id, receiver_id)
     }
-    const post = feed.find(({ id }) => source === '1' && id === source_id)
+    const post = source === '5' ? works.find(({ id }) => id === source_id) : feed.find(({ id }) => source === '1' && id === source_id)
     if (post)
       post.gifts += num
     return reply(200, '', '赠送成功')

@@ -1,7 +1,8 @@
 import type { GoodsEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import { contentKind } from '../../contract'
-import { refuse, reply } from '../handler'
+import { reply } from '../handler'
+import { activityOf } from '../world/activities/applications'
 import { contentOf } from '../world/content/contents'
 import { opened } from '../world/content/details'
 import { goodsDetails } from '../world/deals/details'
@@ -12,7 +13,7 @@ export const goods: Handlers<keyof GoodsEndpoints> = {
   'GET /release-commodity/details': ({ user, params: { id } }) => goodsDetails(opened({ id, label_id: contentKind.goods }, user), user),
 
   'GET /lug-activity/details-comment-list': ({ params: { lug_activity_id: id, label_code: label_id, type, ...paging } }) => {
-    const { rows, all, good } = judgementsOn(contentOf({ id, label_id }) ?? refuse(2001, '内容不存在或已删除'), type)
+    const { rows, all, good } = judgementsOn(contentOf({ id, label_id }) ?? activityOf(id), type)
     return { list: pageOf(rows, paging).map(judgementRecord), count: Math.ceil(rows.length / 10), good, bad: all - good, comment_num: all }
   },
 

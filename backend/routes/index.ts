@@ -1,5 +1,6 @@
 import type { Endpoint, Handlers } from '../handler'
 import { account } from './account'
+import { activities } from './activities'
 import { addressBook } from './addresses'
 import { area } from './area'
 import { chat } from './chat'
@@ -32,6 +33,7 @@ import { weChat } from './weChat'
 /** Every call of the contract has its answer here. */
 export const routes: Handlers<Endpoint> = {
   ...account,
+  ...activities,
   ...addressBook,
   ...area,
   ...chat,

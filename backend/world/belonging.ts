@@ -6,16 +6,33 @@ import type { Member } from './people'
 import { messageKind } from '../../contract/chat/messages'
 import { deliver } from '../delivery'
 import { refuse } from '../handler'
+import { badge } from '../pictures/address'
 import { push } from '../sockets'
 import { remember } from './circleLife'
 import { circleOf } from './circles'
 import { notePayer, stillOpen } from './entry'
 import { requests } from './friends'
+import { groups } from './groups'
 import { book } from './ledger'
 import { entryOf, hide, raise } from './lists'
 import { settle } from './requests'
 import { crowdOf } from './roles'
 import { entryFee } from './shares'
+import { nextId } from './table'
+
+/** A new group, to which only its owner belongs as yet. */
+export function foundGroup(owner: string, about: Partial<Group>): Group {
+  const group = { id: nextId(groups), name: '', picture: badge('green', 'busts-in-silhouette'), members: [owner], administrators: [], verification: '1', ...about }
+  groups.push(group)
+  raise(owner, 'group', group.id)
+  showGroup(group, '1')
+  return group
+}
+
+/** Its members see a group as it is now. */
+export function showGroup({ id, name, picture, members }: Group, code: '1' | 'update') {
+  members.forEach(member => push(member, { type: 'CreateGroup', param: { code, group_id: id, group_number: id, name, picture } }))
+}
 
 export function join({ id, name, picture, members, verification }: Group, user_id: string) {
   settle(request => request.group === id && request.from === user_id)

@@ -10,6 +10,8 @@ export interface Group {
   administrators: string[]
   /** '1': the owner decides who joins. */
   verification: string
+  /** What its members do together, by kind and id. */
+  activity?: string
 }
 
 export const groups = table<Group>(() => [

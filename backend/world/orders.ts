@@ -13,6 +13,7 @@ export function placeOrder(order: Omit<Order, 'order_num'>) {
   placed.cents *= sale.pieces?.(placed) ?? 1
   if (sale.price(placed) !== placed.cents)
     refuse(2001, '价格已变动，请重新下单')
+  sale.begins?.(placed)
   orders.push(placed)
   return placed
 }

@@ -6,6 +6,8 @@ import { toCents } from '../../contract/money'
 import { purpose } from '../../contract/pay'
 import { refuse } from '../handler'
 import { push } from '../sockets'
+import { bonus } from './activities/choosing'
+import { signUp } from './activities/signingUp'
 import { messages } from './chats'
 import { unpaidTask } from './content/tasks'
 import { unlocking } from './content/unlocking'
@@ -41,6 +43,8 @@ interface Sale<P extends Purpose> {
   pieces?: (order: Order<P>) => number
   /** In cents, for all of it; refuses what is not for sale. */
   price: (order: Order<P>) => number
+  /** What exists from the moment in which somebody begins to pay. */
+  begins?: (order: Order<P>) => void
   /** What people get for it, booked together with the payment. */
   gives?: (order: Order<P>) => Movement[]
   /** Cents that wait until what they are for has ended, by its name in the ledger. */
@@ -58,6 +62,8 @@ const sales: { [P in Purpose]?: Sale<P> } = {
   [purpose.orderPrepayment]: prepayment,
   [purpose.fastContact]: fastContact,
   [purpose.homeService]: homeService,
+  [purpose.activity]: signUp,
+  [purpose.applicantBonus]: bonus,
   [purpose.circleRelease]: {
     title: '任务奖励金',
     price: ({ s_id }) => toCents(unpaidTask(s_id).money),

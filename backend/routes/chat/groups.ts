@@ -2,23 +2,22 @@ import type { ChatEndpoints, Right } from '../../../contract'
 import type { Handlers } from '../../handler'
 import type { Member } from '../../world/people'
 import { refuse, reply } from '../../handler'
-import { badge } from '../../pictures/address'
 import { push } from '../../sockets'
-import { leave } from '../../world/belonging'
+import { foundGroup, leave, showGroup } from '../../world/belonging'
 import { requests } from '../../world/friends'
 import { groups } from '../../world/groups'
-import { entryOf, hide, raise } from '../../world/lists'
+import { entryOf, hide } from '../../world/lists'
 import { demand } from '../../world/roles'
-import { nextId } from '../../world/table'
 
 export const groupLife = {
   'POST /live-chat/create-group': ({ user, params: { id, group_name: name, picture, verification } }) => {
     if (!name.trim())
       refuse(2001, '请输入群聊名称')
-    const group = id ? own('edit', user, id) : open(user.user_id)
-    Object.assign(group, { name, verification, picture: picture || group.picture })
-    const param = { code: id ? 'update' : '1', group_id: group.id, group_number: group.id, name, picture: group.picture }
-    group.members.forEach(member => push(member, { type: 'CreateGroup', param }))
+    const about = { name, verification, ...picture && { picture } }
+    if (id)
+      showGroup(Object.assign(own('edit', user, id), about), 'update')
+    else
+      foundGroup(user.user_id, about)
     return reply(200, '', id ? '修改成功！' : '创建成功！')
   },
   'POST /live-chat/disbanded-group': ({ user, params: { group_id } }) => {
@@ -38,13 +37,6 @@ export const groupLife = {
     return ''
   },
 } satisfies Partial<Handlers<keyof ChatEndpoints>>
-
-function open(owner: string) {
-  const group = { id: nextId(groups), name: '', picture: badge('green', 'busts-in-silhouette'), members: [owner], administrators: [], verification: '1' }
-  groups.push(group)
-  raise(owner, 'group', group.id)
-  return group
-}
 
 function own(right: Right, user: Member, id: string) {
   demand(right, 'group', id, user)

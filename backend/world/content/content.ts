@@ -21,6 +21,14 @@ export interface Content extends Partial<ContentTexts>, Partial<ContentLists> {
   followers?: true
   /** Who talks for its author. */
   broker?: string
+  /** Activities: their type, pictures in the text, and what their organiser pays to those whom they choose, in yuan. */
+  type?: string
+  illustrations?: MediaEntry[]
+  bonus?: string
+  /** '1': only to whom they have invited. */
+  bonus_code?: string
+  /** What a contest gives. */
+  rewards?: { text: string, url: string, num: string }[]
   /** What its series is called. */
   series?: string
   /** "yyyy-MM-dd hh:mm", while it waits for its time. */

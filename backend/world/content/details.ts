@@ -55,7 +55,8 @@ export function detailsFor(content: Content, reader = ''): ReadableDetails {
   }
 }
 
-function circleFor(content: Content, reader: string): ReadableDetails['room_info'] {
+/** The circle behind an item, with the counters of the item. */
+export function circleFor(content: Content, reader: string): ReadableDetails['room_info'] {
   const circle = circleOf(content.room_id)
   if (!circle)
     return undefined

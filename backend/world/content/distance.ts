@@ -3,7 +3,7 @@ import { personOf } from '../people'
 import { metres } from '../places'
 
 /** How far a reader has to go: 800m, 1.2km. Empty while one of the two places is unknown. */
-export function distanceTo({ lat, lng }: Content, reader: string): string {
+export function distanceTo({ lat, lng }: Pick<Content, 'lat' | 'lng'>, reader: string): string {
   const from = personOf(reader)?.position
   if (!lat || !lng || !from?.lat || !from.lng)
     return ''

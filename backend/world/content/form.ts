@@ -8,6 +8,8 @@ const texts = Object.keys({ title: '', content: '', frequency: '', cycle: '', st
 const events: string[] = [contentKind.activity, contentKind.groupBuy, contentKind.lesson]
 const isFilm = (url: string) => /\.(?:mp4|mov|avi|flv|mkv)(?:\?|$)/i.test(url)
 const split = (value: unknown) => typeof value === 'string' ? value.split(',').filter(Boolean) : []
+/** Addresses joined with ",". */
+export const filesFrom = (...joined: unknown[]) => joined.flatMap(split).map((url): MediaEntry => ({ code: isFilm(url) ? '2' : '1', url }))
 const list = <T>(value: T[] | undefined) => Array.isArray(value) ? value : []
 
 /** What the form of a circle says of an item. `formOf` is the way back. */
@@ -16,7 +18,7 @@ export function readForm(sent: Partial<Form<ReleaseRequest>>): Partial<Content> 
     ...Object.fromEntries(texts.flatMap(name => typeof sent[name] === 'string' ? [[name, sent[name]]] : [])),
     tags: split(sent.type_str),
     days: split(sent.activity_day),
-    files: [...split(sent.file), ...split(sent.cover)].map((url): MediaEntry => ({ code: isFilm(url) ? '2' : '1', url })),
+    files: filesFrom(sent.file, sent.cover),
     recordings: split(sent.audio_file),
     certificates: split(sent.certificate_image_list),
     specifications: list(sent.specifications),

@@ -14,6 +14,8 @@ export const judgements = table<Judgement>(() => [
   ['训练用尼龙球，一筒六只', '1002', 5, '打了两周还没变形，比想象中耐用。', 2],
   ['训练用尼龙球，一筒六只', '1004', 4, '手感偏硬，练步伐足够了。', 6],
   ['训练用尼龙球，一筒六只', '1005', 2, '快递把筒压扁了，有一只歪的。', 9],
+  ['环湖慢骑 42 公里', '1008', 5, '上次的路线太舒服了，这次带我妈一起。', 1],
+  ['环湖慢骑 42 公里', '1005', 5, '有人殿后，骑得慢也不慌。自带水壶，补给点只有一个。', 3],
   ['轻量跑鞋，脚感偏软', '1002', 5, '第一次跑完十公里，膝盖没抗议。', 1],
   ['轻量跑鞋，脚感偏软', '1013', 5, '颜色比图片好看，正码。', 12],
 ].map(([title, user_id, score, text, days]) => ({ content: seeded(title as string), user_id, score, text, at: daysAgo(days as number, '20:18') }) as Judgement))
@@ -31,6 +33,13 @@ export function judgementRecord(judgement: Judgement): Evaluation {
   const { user_id, score, text: content, at } = judgement
   const { name = '已注销', picture = '' } = personOf(user_id) ?? {}
   return { name, picture, creation_time: ago(at), score, label: isGood(judgement) ? '1' : '2', content }
+}
+
+/** Anybody can say something of an activity; there are no stars for that. */
+export function remark(content: Content, user_id: string, text = '') {
+  if (!text.trim())
+    refuse(2001, '请输入评论内容')
+  judgements.unshift({ content, user_id, score: 0, text, at: Date.now() })
 }
 
 /** Whoever has got what they bought says once what they think of it. */

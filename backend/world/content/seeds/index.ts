@@ -3,6 +3,7 @@ import { contentKind } from '../../../../contract'
 import { circleOf, clip, kindName, photo } from '../../circles'
 import { minutesAgo } from '../../clock'
 import { newContent } from '../content'
+import { activities } from './activities'
 import { badminton } from './badminton'
 import { favourites } from './favourites'
 import { library } from './library'
@@ -14,7 +15,7 @@ export type Seed = [label_id: Content['label_id'], room_id: string, user_id: str
 
 export function seeds(): Content[] {
   const common = usual()
-  return [...favourites(), ...badminton(), ...library(), ...market()].map(([label_id, room_id, user_id, title, looks, more], index) => newContent({
+  return [...favourites(), ...badminton(), ...library(), ...market(), ...activities()].map(([label_id, room_id, user_id, title, looks, more], index) => newContent({
     id: String(5001 + index),
     label_id,
     room_id,

@@ -1,0 +1,41 @@
+import type { ActivityApplicant, Endpoints } from '../../../contract'
+import type { Content } from '../content/content'
+import type { Application } from './applications'
+import { applicationState } from '../../../contract'
+import { toYuan } from '../../../contract/money'
+import { stillOf } from '../../pictures/address'
+import { distanceTo } from '../content/distance'
+import { personOf } from '../people'
+import { applications, isChosen, placesIn } from './applications'
+import { bonusFor } from './choosing'
+import { statusOf } from './details'
+
+interface Wish { code?: string, lat?: string, lng?: string }
+
+/** Who has signed up ('1') or was chosen ('2'). Whom the organiser has refused only they see. */
+export function applicantsOf(activity: Content, { code, ...place }: Wish, reader = ''): Endpoints['GET /lug-activity/application-more']['data'] {
+  const refused = reader === activity.user_id ? applications.filter(application => application.activity === activity && application.state === applicationState.refused) : []
+  const rows = code === '2' ? placesIn(activity).filter(isChosen) : [...placesIn(activity), ...refused]
+  return {
+    user_list: rows.map(row => applicantRecord(row, place)),
+    activity_user_id: activity.user_id,
+    registration_status: statusOf(activity, reader),
+    bonus: activity.bonus ?? '',
+    other_bg: stillOf(activity.files[0]?.url),
+  }
+}
+
+function applicantRecord(application: Application, place: Wish): ActivityApplicant {
+  const { id, user_id, activity, state } = application
+  const { name = '已注销', picture = '', sex = '0' } = personOf(user_id) ?? {}
+  return {
+    id,
+    user_id,
+    name,
+    picture,
+    sex: sex || '0',
+    distance: distanceTo(place, user_id),
+    bonus: toYuan(bonusFor(activity, user_id)),
+    selected: isChosen(application) ? '1' : state === applicationState.refused ? '2' : '',
+  }
+}

@@ -1,0 +1,75 @@
+import type { ApplicationState } from '../../../contract'
+import type { Content } from '../content/content'
+import { applicationState, contentKind } from '../../../contract'
+import { refuse } from '../../handler'
+import { minutesAgo } from '../clock'
+import { contents } from '../content/contents'
+import { book, held } from '../ledger'
+import { nextId, table } from '../table'
+import { feesOf } from './fees'
+
+const { unpaid, applied, agreed, started, completed, evaluated, leaving } = applicationState
+
+/** Somebody's sign-up for an activity, a group buy or a lesson. */
+export interface Application {
+  id: string
+  activity: Content
+  user_id: string
+  at: number
+  state: ApplicationState
+  /** What of the payment its organiser earns once it is completed, in cents. */
+  fee: number
+  /** Why somebody was refused. */
+  reason?: string
+}
+
+/** The names under which the ledger holds what an applicant has paid, and what its organiser has promised them. */
+export const paymentOf = ({ id }: Pick<Application, 'id'>) => `application ${id}`
+export const bonusOf = ({ id }: Pick<Application, 'id'>) => `bonus ${id}`
+
+const { activity, groupBuy, lesson } = contentKind
+const kinds: string[] = [activity, groupBuy, lesson]
+export const isActivity = ({ label_id }: Pick<Content, 'label_id'>) => kinds.includes(label_id)
+export const activityOf = (id: string) => contents.find(content => content.id === id && isActivity(content)) ?? refuse(2001, '活动不存在或已删除')
+
+/** All sign-ups there have ever been, the newest first. */
+export const applications = table<Application>(() => contents.filter(isActivity).flatMap(crowdFor).map((application, index) => {
+  const seeded = { ...application, id: String(index + 1) }
+  const { fee, total } = feesOf(application.activity)
+  // Paid through another app, long ago.
+  book({ user_id: seeded.user_id, account: 'outside', amount: -total, title: '活动报名' }, held(paymentOf(seeded), seeded.user_id, total))
+  return { ...seeded, fee }
+}))
+
+/** Who has signed up before the app is opened: nobody twice, never more than fit, and 小林 nowhere. */
+function crowdFor(activity: Content): Omit<Application, 'id' | 'fee'>[] {
+  const seed = Number(activity.id)
+  const places = Number(activity.number) || 9
+  const count = activity.channel === '1' ? 0 : Math.min(places, places < 3 ? places : seed * 7 % places, 12)
+  return Array.from({ length: 12 }, (_, index) => String(1002 + (seed + index * 5) % 12))
+    .filter(user_id => user_id !== activity.user_id)
+    .slice(0, count)
+    .map((user_id, index) => ({ activity, user_id, at: minutesAgo(35 + index * 190), state: index < count / 3 ? agreed : applied }))
+}
+
+const chosen: ApplicationState[] = [agreed, started, completed, evaluated]
+const open: ApplicationState[] = [applied, ...chosen, leaving]
+
+export const isChosen = ({ state }: Application) => chosen.includes(state)
+
+/** Those who have a place: applied, accepted, or still there until the start. */
+export const placesIn = (activity: Content) => applications.filter(application => application.activity === activity && open.includes(application.state))
+
+export const placeOf = (activity: Content, user_id: string) => placesIn(activity).find(application => application.user_id === user_id)
+
+/** A sign-up whose payment was begun. There is never a second one. */
+export const unpaidBy = (activity: Content, user_id: string) => applications.find(application => application.activity === activity && application.user_id === user_id && application.state === unpaid)
+
+export function begin(activity: Content, user_id: string): Application {
+  const begun = unpaidBy(activity, user_id)
+  if (begun)
+    return begun
+  const application: Application = { id: nextId(applications), activity, user_id, at: Date.now(), state: unpaid, fee: 0 }
+  applications.unshift(application)
+  return application
+}

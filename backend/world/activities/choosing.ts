@@ -1,0 +1,65 @@
+import type { Form, PaymentExtra, purpose } from '../../../contract'
+import type { Content } from '../content/content'
+import type { Member } from '../people'
+import type { Application } from './applications'
+import { applicationState } from '../../../contract'
+import { toCents } from '../../../contract/money'
+import { refuse } from '../../handler'
+import { stillOf } from '../../pictures/address'
+import { foundGroup, join } from '../belonging'
+import { keyOf } from '../content/contents'
+import { groups } from '../groups'
+import { applications, bonusOf } from './applications'
+import { isInvited } from './invitations'
+import { payBack } from './signingUp'
+
+/** What its organiser owes somebody whom they accept, in cents. */
+export function bonusFor({ bonus, bonus_code, ...activity }: Content, user_id: string) {
+  return bonus_code === '1' && !isInvited(activity, user_id) ? 0 : toCents(bonus) || 0
+}
+
+/** A sign-up that its organiser still has to answer. */
+function pending(id: string, organiser: string): Application {
+  const application = applications.find(application => application.id === id && application.activity.user_id === organiser) ?? refuse(2001, '该报名不存在')
+  return application.state === applicationState.applied ? application : refuse(2001, '该报名已处理')
+}
+
+/** Where those who take part in an activity talk, if anybody was accepted yet. */
+export const groupOf = (activity: Pick<Content, 'id' | 'label_id'>) => groups.find(group => group.activity === keyOf(activity))
+
+/** Whoever is accepted finds the group of the activity in their list; the first one founds it. */
+function accept(application: Application) {
+  const { activity, user_id } = application
+  application.state = applicationState.agreed
+  const group = groupOf(activity) ?? foundGroup(activity.user_id, { name: activity.title, picture: stillOf(activity.files[0]?.url), activity: keyOf(activity) })
+  if (!group.members.includes(user_id))
+    join(group, user_id)
+}
+
+export function agree(id: string, organiser: string) {
+  const application = pending(id, organiser)
+  if (bonusFor(application.activity, application.user_id))
+    refuse(2001, '请先支付活动奖金')
+  accept(application)
+}
+
+export function turnDown(id: string, organiser: string, reason = '') {
+  const application = pending(id, organiser)
+  if (!reason.trim())
+    refuse(2001, '请先输入拒绝理由！')
+  payBack(application, applicationState.refused)
+  application.reason = reason
+}
+
+interface Paid { buyer: Member, beiz: Form<PaymentExtra<typeof purpose.applicantBonus>> }
+
+/** With a bonus or without one: whom it is paid for is accepted. */
+const meant = ({ buyer, beiz }: Paid) => [...new Set([beiz.id ?? [], beiz.no_pay_id ?? []].flat())].map(id => pending(id, buyer.user_id))
+const owed = ({ activity, user_id }: Application) => bonusFor(activity, user_id)
+
+export const bonus = {
+  title: '活动奖金',
+  price: (order: Paid) => meant(order).reduce((sum, application) => sum + owed(application), 0),
+  holds: (order: Paid) => Object.fromEntries(meant(order).map(application => [bonusOf(application), owed(application)])),
+  then: (order: Paid) => meant(order).forEach(accept),
+}

@@ -1,0 +1,72 @@
+import type { Form, PaymentExtra, purpose } from '../../../contract'
+import type { Content } from '../content/content'
+import type { Member } from '../people'
+import { applicationState } from '../../../contract'
+import { refuse } from '../../handler'
+import { whenRemoved } from '../content/publishing'
+import { giveBack } from '../ledger'
+import { activityOf, applications, begin, bonusOf, paymentOf, placeOf, placesIn } from './applications'
+import { feesOf } from './fees'
+
+/** When it is too late: some hours before the start. What has no fixed start stays open. */
+function closesAt({ frequency, start_time = '', deadline }: Content) {
+  return frequency === '0' ? Date.parse(start_time.replace(' ', 'T')) - Number(deadline || 0) * 3_600_000 : Number.POSITIVE_INFINITY
+}
+
+export const isFull = (activity: Content) => Number(activity.number) > 0 && placesIn(activity).length >= Number(activity.number)
+
+/** An activity that somebody can sign up for; the others read why not. */
+export function openFor(id: string, { user_id, sex }: Member): Content {
+  const activity = activityOf(id)
+  const wanted = { 1: '男士', 2: '女士' }[activity.sex ?? '']
+  if (activity.user_id === user_id)
+    refuse(2001, '不能报名自己发布的活动')
+  if (placeOf(activity, user_id))
+    refuse(2001, '您已报名，请勿重复报名')
+  if (activity.channel === '1')
+    refuse(2001, '线上比赛无需报名，请直接上传作品')
+  if (wanted && sex !== activity.sex)
+    refuse(2001, `本次活动仅限${wanted}参加`)
+  if (closesAt(activity) <= Date.now())
+    refuse(2001, '报名已截止')
+  return isFull(activity) ? refuse(2001, '报名人数已满') : activity
+}
+
+function enter(activity: Content, user_id: string) {
+  Object.assign(begin(activity, user_id), { state: applicationState.applied, at: Date.now(), fee: feesOf(activity).fee })
+}
+
+/** Where nothing is to be paid. */
+export function signUpFree(id: string, user: Member) {
+  const activity = openFor(id, user)
+  if (feesOf(activity).total)
+    refuse(2001, '请先支付报名费用')
+  enter(activity, user.user_id)
+}
+
+interface Paid { s_id: string, buyer: Member, cents: number, beiz: Form<PaymentExtra<typeof purpose.activity>> }
+
+/** An order that was begun before is named by itself, a new one by its activity. */
+function meant({ s_id, buyer, beiz }: Paid) {
+  const id = 'id' in beiz && beiz.id
+  const begun = id && (applications.find(application => application.id === id && application.user_id === buyer.user_id) ?? refuse(2001, '该报名不存在'))
+  return openFor(begun ? begun.activity.id : s_id, buyer)
+}
+
+/** The fee waits until the activity is completed. A payment that is broken off leaves an unpaid sign-up. */
+export const signUp = {
+  title: '活动报名',
+  price: (order: Paid) => feesOf(meant(order)).total,
+  begins: (order: Paid) => void begin(meant(order), order.buyer.user_id),
+  holds: (order: Paid) => ({ [paymentOf(begin(meant(order), order.buyer.user_id))]: order.cents }),
+  then: (order: Paid) => enter(meant(order), order.buyer.user_id),
+}
+
+/** Ends a sign-up and gives back what it holds, to whoever has paid it. */
+export function payBack(application: typeof applications[number], state: typeof application.state) {
+  application.state = state
+  giveBack(paymentOf(application), '活动报名退款')
+  giveBack(bonusOf(application), '活动奖金退款')
+}
+
+whenRemoved(gone => placesIn(gone).forEach(application => payBack(application, applicationState.cancelled)))
