@@ -27,5 +27,5 @@ export const knowledge: Handlers<keyof KnowledgeEndpoints> = {
 /** Longer texts can be heard piece by piece; their headings are only read. */
 function withParagraphs(details: ReadableDetails): ReadableDetails {
   const paragraphs = details.content.split('\n').filter(Boolean)
-  return paragraphs.length < 2 ? details : { ...details, content_audio: paragraphs.map(content => ({ content, type: content.length > 12 ? 'audio' : 'text' })) }
+  return paragraphs.length < 2 ? details : { ...details, content_audio: paragraphs.map((content, index) => ({ content, type: content.length > 12 || index === paragraphs.length - 1 ? 'audio' : 'text' })) }
 }

@@ -56,9 +56,12 @@ export const speech: Handlers<keyof SpeechEndpoints> = {
   },
 
   'POST /bai-ai/bai-ai-translate': ({ user, params }) => {
-    const { title = '', content } = 'q' in params ? { content: params.q ?? '' } : readable(params, user)
+    const isMessage = 'q' in params
+    const { title = '', content } = isMessage ? { content: params.q ?? '' } : readable(params, user)
     const text = `${title}\n${content}`.trim()
-    const dst = [...phrases, ...marks].reduce((text, [zh, en]) => params.to === 'en' ? text.replaceAll(zh, en) : text.replaceAll(en, zh), text).trim()
+    // Single words mean something else in an article.
+    const known = phrases.filter(([zh]) => isMessage || zh.length > 8)
+    const dst = [...known, ...known.some(pair => pair.some(words => text.includes(words))) ? marks : []].reduce((text, [zh, en]) => params.to === 'en' ? text.replaceAll(zh, en) : text.replaceAll(en, zh), text).trim()
     return dst === text ? refuse(2001, '暂时无法翻译该内容') : { dst }
   },
 }

@@ -4,7 +4,7 @@ import type { Content } from './content'
 import { contentKind } from '../../../contract'
 import { refuse } from '../../handler'
 import { circleOf } from '../circles'
-import { isOpen, membershipOf } from '../entry'
+import { isOpen, membershipOf, notePayer } from '../entry'
 import { book } from '../ledger'
 import { memberUntil, prolong } from '../membership'
 import { renew } from '../renewals'
@@ -66,6 +66,7 @@ export function buyMembership(id: string, { user_id }: Member, { money, ...plan 
     refuse(2001, '圈子费用已调整，请刷新后重试')
   book({ user_id, account: 'coins', amount: -coins, title: `开通圈子会员[${circle.name}]` }, entryFee(circle, coins))
   prolong(user_id, months, id)
+  notePayer(id, user_id)
   renew(user_id, circle, plan.coiled === '1' ? coins : 0)
   return circle
 }
