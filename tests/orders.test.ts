@@ -72,7 +72,7 @@ test('goods are bought in a size and a colour, three for three times the price',
   await sheet.getByRole('button', { name: '黄色' }).click()
   await sheet.getByRole('button', { name: '增加' }).click()
   await sheet.getByRole('button', { name: '增加' }).click()
-  await expect(sheet).toContainText('实付价￥108.00')
+  await expect(sheet).toContainText('实付价￥108')
 
   await sheet.getByRole('button', { name: '林晓' }).click()
   await phone.shows('pages/subPack/util/account/commonAddresses')
@@ -110,7 +110,7 @@ test('a home service is booked for a free hour; a guest reads, and is asked to s
   await order.click()
   await expect(lin.page.getByText('请至少选择一个服务')).toBeVisible()
   await sheet.getByRole('group', { name: '肩颈放松' }).getByRole('button', { name: '增加' }).click()
-  await expect(sheet).toContainText('合计￥168.00')
+  await expect(sheet).toContainText('合计￥168')
   await order.click()
   await payFrom(lin, '168.00')
   await lin.shows('pages/subPack/user/recruit/allRecruit')

@@ -8,6 +8,6 @@ export const loveCards: Handlers<keyof LoveCardEndpoints> = {
   'GET /circle-love/details': ({ user, params: { id } }) => {
     const card = opened({ id, label_id: contentKind.love }, user)
     const shown = cardFor(card, user?.user_id ?? '') as LoveCard
-    return { ...shown, chat_user_picture: shown.picture, ...detailsFor(card, user?.user_id) }
+    return { ...shown, chat_user_picture: shown.picture, ...detailsFor(card, user?.user_id), content: card.content }
   },
 }
