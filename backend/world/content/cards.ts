@@ -2,12 +2,10 @@ import type { ContentCard, LoveCard } from '../../../contract'
 import type { Content } from './content'
 import { contentKind, contentKinds } from '../../../contract'
 import { commentsOn } from '../comments'
-import { signUpsFor } from '../deals/appointments'
 import { personOf } from '../people'
 import { salaries } from '../profiles'
 import { keyOf, titleOf } from './contents'
 import { distanceTo } from './distance'
-import { gatesFor } from './gates'
 import { coinsOf, priceOf, priceTexts } from './price'
 import { timeOf } from './time'
 
@@ -27,15 +25,13 @@ export function cardFor(content: Content, reader: string): Partial<ContentCard> 
   const is_like = likedBy.includes(reader) ? '1' : '0'
   return label_id === contentKind.love
     ? { ...shared, ...personal(content), bz: { is_like } }
-    : { ...shared, ...factual(content, reader), bz: { is_like, buy_static: isTaken(content, reader) ? '1' : '0' } }
+    : { ...shared, ...factual(content, reader), bz: { is_like, buy_static: claims.some(isTaken => isTaken(content, reader)) ? '1' : '0' } }
 }
 
-/** Whether its reader has paid for it, or signed up. */
-function isTaken(content: Content, reader: string) {
-  return content.label_id === contentKind.order
-    ? signUpsFor(content).some(({ user_id }) => user_id === reader)
-    : content.label_id === contentKind.knowledge && gatesFor(content, reader).buy_static === '1'
-}
+type Claim = (content: Content, reader: string) => boolean
+const claims: Claim[] = []
+/** Whoever knows who has signed up for something, or bought it, tells its cards. */
+export const tellCards = (isTaken: Claim) => void claims.push(isTaken)
 
 function factual(content: Content, reader: string): Partial<ContentCard> {
   const { label_id, likedBy, fans, shares, number, sex, registration_deadline, address, bold, free_shipping, return_without_reason, expected_shipment, num, three_dimensional, shoe_size, introduction } = content

@@ -5,6 +5,7 @@ import { circleOf } from '../circles'
 import { hidesContent, membershipOf } from '../entry'
 import { memberUntil } from '../membership'
 import { table } from '../table'
+import { tellCards } from './cards'
 import { keyOf } from './contents'
 import { coinsOf, priceOf } from './price'
 
@@ -46,3 +47,5 @@ export function isClosed(gates: ContentGates, { label_id }: Pick<Content, 'label
   const isUnpaid = label_id === contentKind.knowledge && gates.buy_static === '0'
   return gates.visible_after_following === 'yes' || isUnpaid || (gates.buy_vip === '0' && Number(gates.vip_money) > 0)
 }
+
+tellCards((content, reader) => isKnowledge(content) && gatesFor(content, reader).buy_static === '1')

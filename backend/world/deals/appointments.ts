@@ -4,6 +4,7 @@ import { contentKind } from '../../../contract'
 import { toCents, toYuan } from '../../../contract/money'
 import { refuse } from '../../handler'
 import { minutesAgo, stamp } from '../clock'
+import { tellCards } from '../content/cards'
 import { contentOf, seeded } from '../content/contents'
 import { priceOf } from '../content/price'
 import { nextId, table } from '../table'
@@ -35,6 +36,7 @@ function signedUp(title: string, ...people: string[]) {
 
 export const moneyOf = ({ id }: Pick<SignUp, 'id'>) => `appointment ${id}`
 export const signUpsFor = (content: Content) => signUps.filter(signUp => signUp.content === content)
+tellCards((content, reader) => signUpsFor(content).some(({ user_id }) => user_id === reader))
 
 const appointment = (id: string) => contentOf({ id, label_id: contentKind.order }) ?? refuse(2001, '约单不存在或已删除')
 /** The work is offered by the author, and whoever wants it pays. */
