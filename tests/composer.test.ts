@@ -80,11 +80,13 @@ test('mentions people as one thing, and only those who stand in the text', async
   await expect(field(phone)).toHaveText('集合')
   await field(phone).pressSequentially('@')
   await phone.page.getByRole('button', { name: '阿杰', exact: true }).click()
-  await phone.page.keyboard.insertText('和@雷子')
+  await phone.page.keyboard.insertText('和')
+  await phone.page.keyboard.press('Enter')
+  await phone.page.keyboard.insertText('@雷子')
   await button(phone, '发送').click()
-  await expect.poll(() => sent(phone, '/live-chat/group-chat')).toMatchObject([{ message: '集合 unite(1002_阿杰) 和 unite(1005_雷子)', unite_id: ['1002', '1005'], unite_type: '@' }])
+  await expect.poll(() => sent(phone, '/live-chat/group-chat')).toMatchObject([{ message: '集合 unite(1002_阿杰) 和\n unite(1005_雷子)', unite_id: ['1002', '1005'], unite_type: '@' }])
 
-  // Taken back, it can be written anew, with the people whom it mentions.
+  // Taken back, it can be written anew, with its lines and the people whom it mentions.
   await talk(phone).getByText('和').last().click({ delay: 700 })
   await phone.page.getByText('消息撤回').click()
   await button(phone, '语音').click()
@@ -93,9 +95,9 @@ test('mentions people as one thing, and only those who stand in the text', async
   await button(phone, '语音').click()
   await button(phone, '重新编辑').click()
   await expect(field(phone)).toBeFocused()
-  await expect(field(phone)).toHaveText('集合@阿杰 和@雷子')
+  await expect(field(phone)).toHaveText('集合@阿杰 和 @雷子')
   await button(phone, '发送').click()
-  await expect.poll(async () => (await sent(phone, '/live-chat/group-chat')).map(({ message }) => message)).toEqual(Array.from({ length: 2 }).fill('集合 unite(1002_阿杰) 和 unite(1005_雷子)'))
+  await expect.poll(async () => (await sent(phone, '/live-chat/group-chat')).map(({ message }) => message)).toEqual(Array.from({ length: 2 }).fill('集合 unite(1002_阿杰) 和\n unite(1005_雷子)'))
 })
 
 test('keeps each conversation to itself when one lies above the other', async ({ phone }) => {

@@ -188,3 +188,19 @@ test('a file that could run something is saved, others open', async ({ phone }) 
     expect([name, await outcome]).toEqual([name, event])
   }
 })
+
+test('a long text waits for a tap, and a copy of one\'s own card leads to nobody', async ({ phone }) => {
+  await phone.signIn()
+  const jie = await phone.second()
+  await jie.post('/live-chat/casual-chat', { receiver_id: '1001', message: `${'很长'.repeat(3000)}完` })
+  await talkIn(phone, '阿杰')
+  const text = phone.top.locator('.bubble').filter({ hasText: '很长' })
+  await expect(text).not.toContainText('完')
+  await button(phone, '查看全文').click()
+  await expect(text).toContainText('完')
+
+  const card = { id: '1', label_id: '8', user_id: '1001', isType: 'loveSystem' }
+  await phone.push('1001', { type: 'friend', send_id: '1002', name: '阿杰', picture: '', message: '[卡片]', message_id: '99999', status: '22', bz: JSON.stringify(card), send_time: Math.floor(Date.now() / 1000) })
+  await expect(button(phone, '发送微信号')).toBeVisible()
+  await expect(button(phone, '联系Ta')).toHaveCount(0)
+})

@@ -153,6 +153,12 @@ describe('the history', () => {
 })
 
 describe('sending', () => {
+  it('says what feedback is about, here as well', async () => {
+    const { conversation } = await talkTo('s', 'server')
+    conversation.send({ message: '地图打不开' })
+    expect([conversation.messages[0]!.objects, server.sentTo('/live-chat/server-chat')]).toEqual(['全部', [expect.objectContaining({ objects: '全部' })]])
+  })
+
   it('again sends the kind, the payload and the mentions of the message', async () => {
     const { conversation } = await talkTo('g', 'group')
     const post = '/live-chat/group-chat'

@@ -56,11 +56,12 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
       quote: quoted.content,
       quote_message_id: quoted.id,
       quote_message_name: quoted.name,
+      objects: type.value === 'server' ? '全部' : '',
       SignUrl: writeSignUrl({ content: message, uid: me.user_id ?? '', ChatId: acceptID ?? id.value, ChatCode: type.value }),
     }, { type: type.value, me })
   }
 
-  function fields({ content, kind, bz, unite_id, SignUrl, quote, quote_message_id }: ChatMessage, { type, record }: Address, receiver_id: string): ManySendParams {
+  function fields({ content, objects, kind, bz, unite_id, SignUrl, quote, quote_message_id }: ChatMessage, { type, record }: Address, receiver_id: string): ManySendParams {
     const { summary_id, from, ajax, active_source_room_id, active_source_title } = record
     const many = type !== 'friend' && type !== 'system'
     return {
@@ -74,7 +75,7 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
       status: kind || messageKind.text,
       ...summary_id && { summary_id },
       bz: Object.keys(bz).length ? JSON.stringify(bz) : '',
-      ...type === 'server' && { objects: '全部' },
+      ...type === 'server' && { objects },
       ...many && unite_id.length && { unite_id: [...unite_id], unite_type: '@' },
       ...from === 'treasureBuilding' && { recommend: '1' },
       ...(from === 'activeDetails' || ajax === 'active') && { active: '1' },
