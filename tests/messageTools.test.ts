@@ -200,7 +200,7 @@ test('a long text waits for a tap, and a copy of one\'s own card leads to nobody
   await expect(text).toContainText('完')
 
   const card = { id: '1', label_id: '8', user_id: '1001', isType: 'loveSystem' }
-  await phone.push('1001', { type: 'friend', send_id: '1002', name: '阿杰', picture: '', message: '[卡片]', message_id: '99999', status: '22', bz: JSON.stringify(card), send_time: Math.floor(Date.now() / 1000) })
+  await phone.push('1001', { type: 'friend', send_id: '1002', name: '阿杰', picture: '', message: '[卡片]', message_id: '99999', status: '22', bz: JSON.stringify(card), SignUrl: '', send_time: Math.floor(Date.now() / 1000), send_time_group: '' })
   await expect(button(phone, '发送微信号')).toBeVisible()
   await expect(button(phone, '联系Ta')).toHaveCount(0)
 })

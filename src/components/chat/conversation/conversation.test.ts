@@ -277,8 +277,11 @@ describe('sending', () => {
 
     app = await signIn()
     const sql = [row(1), row(3, { send_time: send_time + 60 })]
-    server.answers[RECORD] = { sql }
+    server.answers[RECORD] = Promise.reject(new Error('offline'))
     const later = (await talkTo('A')).conversation
+    expect(texts(later)).toEqual(['在吗 failed'])
+    server.answers[RECORD] = { sql }
+    await later.reload()
     expect(texts(later)).toEqual(['第3条', '在吗 failed', '第1条'])
     server.answers[RECORD] = { sql: sql.toSpliced(1, 0, row(2, { user_id: 'me', content: '在吗', SignUrl })) }
     later.resend(later.messages[1]!)

@@ -62,7 +62,8 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     }).reverse()
   }
 
-  const withUnsent = (list: readonly ChatMessage[]) => filter ? list : addUnsent(list, chat.outbox.unsent(type.value, id.value), complete.value)
+  /** `whole`: nothing lies further back. */
+  const withUnsent = (list: readonly ChatMessage[], whole = complete.value) => filter ? list : addUnsent(list, chat.outbox.unsent(type.value, id.value), whole)
 
   function params(number: number, wantsIn: boolean): Params<'GET', '/live-chat/chat-record'> {
     const { summary_id = '', matching } = record.value
@@ -99,7 +100,7 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
         complete.value ||= !!refusal.value && !messages.value.length
         failed.value = !refusal.value
         if (!messages.value.length)
-          messages.value = withUnsent([])
+          messages.value = withUnsent([], true)
       }
     }
     if (current())
@@ -141,11 +142,12 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     }
     if (!current())
       return
-    // Too much has been said meanwhile: what lies behind is loaded again when somebody goes there.
-    // A visitor has seen only a part of it.
-    const joins = info.value.is_member === 'no' && first.is_member !== 'no'
-    const known = reached() && !joins ? messages.value : messages.value.filter(message => !message.id || !before.includes(message))
-    const { list, joined } = renew(known, fromRows(rows), before)
+    // Too much has been said meanwhile, or a visitor, who saw only a part, has joined: what lies behind is loaded again
+    // when somebody goes there.
+    const gap = !reached() || (info.value.is_member === 'no' && first.is_member !== 'no')
+    const known = gap ? messages.value.filter(message => !message.id || !before.includes(message)) : messages.value
+    // What failed on an earlier visit finds its place among the others.
+    const { list, joined } = renew(isNew ? known.filter(({ state }) => state !== 'failed') : known, fromRows(rows), before)
     info.value = first
     whole = rows.length ? messageId(rows.at(-1)!) : undefined
     useGiftStore().ChatUnableToOperate = first.is_system === '1'
