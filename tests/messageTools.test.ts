@@ -121,7 +121,7 @@ test('a history shows its people and opens what one has published', async ({ pho
   await phone.open('/pages/subPack/chat/history?id=302&type=group')
   await phone.top.getByRole('button', { name: '雷子', exact: true }).first().click()
   await phone.shows('pages/subPack/chat/chat')
-  await expect(phone.top.getByRole('heading')).toHaveText('雷子')
+  await expect(phone.top.getByRole('heading', { level: 1 })).toHaveText('雷子')
 })
 
 test('says so when what was picked can no longer be shared', async ({ phone }) => {

@@ -173,7 +173,7 @@ test('prices are saved only once they are known, and hold for others', async ({ 
   await phone.page.getByText('10金币/分钟').click()
   await phone.page.getByText('确认', { exact: true }).click()
   await expect(phone.top.getByText('10金币/分钟')).toBeVisible()
-  expect((await phone.requests('/home/fee-setting')).at(-1)!.fields).toMatchObject({ chat_money_audio: '10', chat_money_video: '' })
+  await expect.poll(async () => (await phone.requests('/home/fee-setting')).at(-1)!.fields).toMatchObject({ chat_money_audio: '10', chat_money_video: '' })
 
   await button(phone, '聊天设置').click()
   await phone.page.getByRole('button', { name: '聊天礼物门槛' }).click()
