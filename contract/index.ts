@@ -16,6 +16,7 @@
 
 import type { AccountEndpoints } from './account'
 import type { ActivityEndpoints } from './activities'
+import type { ActivityFormEndpoints } from './activityForm'
 import type { AddressEndpoints } from './addresses'
 import type { AreaEndpoints } from './area'
 import type { ChatEndpoints, ChatFrame } from './chat'
@@ -47,6 +48,7 @@ import type { WeChatEndpoints } from './weChat'
 
 export * from './account'
 export * from './activities'
+export * from './activityForm'
 export * from './addresses'
 export * from './area'
 export * from './chat'
@@ -83,6 +85,7 @@ export * from './weChat'
 export interface Endpoints extends
   AccountEndpoints,
   ActivityEndpoints,
+  ActivityFormEndpoints,
   AddressEndpoints,
   AreaEndpoints,
   ChatEndpoints,

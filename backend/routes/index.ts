@@ -1,6 +1,7 @@
 import type { Endpoint, Handlers } from '../handler'
 import { account } from './account'
 import { activities } from './activities'
+import { activityForm } from './activityForm'
 import { addressBook } from './addresses'
 import { area } from './area'
 import { chat } from './chat'
@@ -34,6 +35,7 @@ import { weChat } from './weChat'
 export const routes: Handlers<Endpoint> = {
   ...account,
   ...activities,
+  ...activityForm,
   ...addressBook,
   ...area,
   ...chat,

@@ -9,10 +9,10 @@ import { newContent } from '../world/content/content'
 import { contents } from '../world/content/contents'
 import { faultOf } from '../world/content/faults'
 import { formOf, loveFormOf, readForm } from '../world/content/form'
-import { contentsBy, demandPlace, publish, removeContent } from '../world/content/publishing'
+import { ownContent, removeOwn } from '../world/content/ownership'
+import { demandPlace, publish } from '../world/content/publishing'
 import { hold, letGo } from '../world/content/tasks'
 import { templates } from '../world/content/templates'
-import { demandEnded } from '../world/deals/running'
 import { salaries } from '../world/profiles'
 import { nextId } from '../world/table'
 
@@ -25,13 +25,13 @@ export const release: Handlers<keyof ReleaseEndpoints> = {
     gold_task: templates,
     annual_salary_list: salaries,
     money_txt: '平台不收取服务费。活动开始前24小时可全额退款，之后由发起人决定。',
-    ...id && { details: formOf(own(user, id)) },
+    ...id && { details: formOf(ownContent(user.user_id, id)) },
   }),
-  'GET /circle-love/release': ({ user, params: { id } }) => ({ type_list: loveKinds, annual_salary_list: salaries, ...id && loveFormOf(own(user, id)) }),
+  'GET /circle-love/release': ({ user, params: { id } }) => ({ type_list: loveKinds, annual_salary_list: salaries, ...id && loveFormOf(ownContent(user.user_id, id)) }),
 
   'POST /circle/release': ({ user, params }) => {
     if (params.code === '3')
-      return remove(user, params.id)
+      return removeOwn(user.user_id, params.id)
     const content = written(user, params, params.label)
     if (content.label_id === contentKind.task)
       return { sid: content.id, mess_param: hold(content) }
@@ -40,26 +40,17 @@ export const release: Handlers<keyof ReleaseEndpoints> = {
   'POST /circle/release-mess': ({ user, params: { mess_param, SignUrl } }) => reply(200, '', letGo(user, mess_param, SignUrl)),
 
   'POST /circle-love/release': ({ user, params }) =>
-    params.code === '3' ? remove(user, params.id) : reply(200, '', publish(written(user, params, contentKind.love), params.SignUrl)),
+    params.code === '3' ? removeOwn(user.user_id, params.id) : reply(200, '', publish(written(user, params, contentKind.love), params.SignUrl)),
 }
 
 const kinds = Object.entries(contentKinds).map(([id, { title }]) => ({ id, title }))
 const loveKinds = kinds.filter(({ id }) => id === contentKind.love)
 
-const own = (user: Member, id: string) => contentsBy(user.user_id).find(content => content.id === id) ?? refuse(2001, '内容不存在或已删除')
-
-function remove(user: Member, id: string): '' {
-  const content = own(user, id)
-  demandEnded(content)
-  removeContent(content)
-  return ''
-}
-
 type Sent = Form<ReleaseRequest>
 
 /** What somebody has written: an item that is new in its circle, or a known one as it is to be. */
 function written(user: Member, sent: Sent, label = ''): Content {
-  const known = sent.code === '2' ? own(user, sent.id ?? '') : newIn(sent.room_id, user, label)
+  const known = sent.code === '2' ? ownContent(user.user_id, sent.id) : newIn(sent.room_id, user, label)
   demandPlace(known)
   const content = { ...known, ...readForm(sent) }
   const fault = faultOf(content)

@@ -1,3 +1,4 @@
+import type { InDialog } from './feedback'
 import { reactive } from 'vue'
 import { usePage } from '@/phone/page'
 import { toast } from '@/phone/ui'
@@ -8,6 +9,7 @@ interface Options {
   wait?: number
   /** Told when the server gives no words of its own. */
   failure?: string
+  inDialog?: InDialog
   /** Told when no answer came: that it may have worked, and where to look. */
   unheard?: string
   /** Beside the loading mark. */

@@ -23,6 +23,8 @@ export interface Content extends Partial<ContentTexts>, Partial<ContentLists> {
   broker?: string
   /** Activities: their type, pictures in the text, and what their organiser pays to those whom they choose, in yuan. */
   type?: string
+  per_capita_consumption?: string
+  note?: string
   illustrations?: MediaEntry[]
   bonus?: string
   /** '1': only to whom they have invited. */

@@ -8,7 +8,7 @@ import { yearsSince } from './cards'
 type Need = (content: Content) => string | false | undefined
 
 const title: Need = ({ title }) => !title.trim() && '请输入标题'
-const text: Need = ({ content, recordings }) => !content.trim() && !recordings.length && '请输入内容'
+const text: Need = ({ content, recordings, illustrations = [] }) => !content.trim() && !recordings.length && !illustrations.length && '请输入内容'
 const media: Need = ({ files }) => !files.length && '请上传图片或视频'
 const written = [title, text, media]
 

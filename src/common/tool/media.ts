@@ -54,6 +54,8 @@ export function FilterText(mode: string, { value = '', type, online, Works = '' 
   return value.replace(imageSource, (_, start, quote, source) => `${start}${quote}${rewrite(source)}${quote}`)
 }
 
+export const isFilm = (path: string) => FilterText('ImageToFormat', { Works: path }).suffix === 'video'
+
 /** The sources of all pictures in a rich text. */
 export function filterHtmlImgSrc(html: string): string[] {
   return Array.from(html.matchAll(imageSource), ([,,, source = '']) => source)

@@ -29,7 +29,7 @@ export function timeSummary({ frequency, times, cycle, activity_day, hours }: Re
 }
 
 /** Hours may come without their leading zero. */
-const isBefore = (time: string, other: string) => time.padStart(5, '0') < other.padStart(5, '0')
+export const isBefore = (time: string, other: string) => time.padStart(5, '0') < other.padStart(5, '0')
 
 /** Ends the action while something is missing or contradicts itself. */
 export function checkTime({ frequency, times: [start, end], cycle, activity_day, hours, start_time, end_time, deadline }: ReleaseTimes) {

@@ -1,0 +1,42 @@
+import type { ActivityFormEndpoints } from '../../contract'
+import type { Handlers } from '../handler'
+import { contentKind } from '../../contract'
+import { refuse, reply } from '../handler'
+import { cover } from '../pictures/address'
+import { isActivity } from '../world/activities/applications'
+import { activityFault, activityFormOf, formOfIdea, readActivity } from '../world/activities/form'
+import { activityTypes } from '../world/activities/types'
+import { newContent } from '../world/content/content'
+import { contents } from '../world/content/contents'
+import { faultOf } from '../world/content/faults'
+import { ownContent, removeOwn } from '../world/content/ownership'
+import { demandPlace, publish } from '../world/content/publishing'
+import { ideas } from '../world/ideas'
+import { nextId } from '../world/table'
+
+export const activityForm: Handlers<keyof ActivityFormEndpoints> = {
+  'GET /lug-activity/operate': ({ user, params }) => ({
+    type_list: activityTypes,
+    examplesImg: cover('badminton-hall'),
+    money_txt: '勾选后，已被选中的人不能退款；未被选中的人仍会全额退回。',
+    ...'activity_idea_id' in params ? { details: formOfIdea(ideaOf(params.activity_idea_id)) } : params.id && { details: activityFormOf(ownActivity(user.user_id, params.id)) },
+  }),
+  'POST /lug-activity/operate': ({ user, params }) => {
+    if (params.code === '3')
+      return removeOwn(user.user_id, ownActivity(user.user_id, params.id).id)
+    if (params.activity_idea_id)
+      ideaOf(params.activity_idea_id)
+    const known = params.code === '2' ? ownActivity(user.user_id, params.id) : newContent({ id: nextId(contents), label_id: contentKind.activity, room_id: '', user_id: user.user_id })
+    demandPlace(known)
+    const activity = { ...known, ...readActivity(params) }
+    const fault = activityFault(activity) || faultOf(activity)
+    return fault ? refuse(2001, fault) : reply(200, '', publish(activity, ''))
+  },
+}
+
+const ideaOf = (id: string) => ideas.find(idea => idea.id === id) ?? refuse(2001, '创意不存在或已删除')
+
+function ownActivity(user_id: string, id = '') {
+  const content = ownContent(user_id, id)
+  return isActivity(content) ? content : refuse(2001, '活动不存在或已删除')
+}

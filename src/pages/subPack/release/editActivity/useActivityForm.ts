@@ -1,0 +1,46 @@
+import type { ActivityForm } from './form'
+import { ref } from 'vue'
+import { $http } from '@/common/api/api'
+import { useLoaded } from '@/common/useLoaded'
+import { useSubmit } from '@/common/useSubmit'
+import { useRules } from '@/components/forms/rules'
+import { checkUploads, settleUploads } from '@/components/media/uploads'
+import { events } from '@/phone/events'
+import { pages } from '@/phone/pages'
+import { useLocationStore } from '@/store/modules/location'
+import { activityRequest, newActivity, readActivity } from './form'
+import { rulesOf } from './rules'
+
+/** What somebody writes of an activity: a new one, one of theirs (`id`), or one that begins with an idea. */
+export function useActivityForm({ id = '', activity_idea_id = '' }: { id?: string, activity_idea_id?: string }) {
+  const { province = '', city = '', area = '', address = '', latitude, longitude } = useLocationStore().localState
+  const form = ref<ActivityForm>(newActivity({ province, city, area, address, lat: String(latitude), lng: String(longitude) }))
+
+  let filled = false
+  const info = useLoaded(async () => {
+    const answer = await $http.get('/lug-activity/operate', activity_idea_id ? { code: '0', activity_idea_id } : { code: '0', id })
+    // What is written already stays when the lists are asked for again.
+    if (answer.data.details && !filled) {
+      form.value = readActivity(answer.data.details)
+      filled = true
+    }
+    return answer
+  }, { failure: '操作失败' })
+
+  const { missing, demand } = useRules()
+  const save = useSubmit(async () => {
+    demand(rulesOf(form.value))
+    const { cover, arr_img } = form.value
+    checkUploads(cover, arr_img)
+    const answer = await $http.post('/lug-activity/operate', activityRequest(form.value, { id, activity_idea_id }))
+    settleUploads(cover, arr_img)
+    return { msg: answer.msg || '操作成功' }
+  }, { wait: 1500, failure: '操作失败', inDialog: 'others', leave: showAtHome })
+
+  return { form, info, missing, save }
+}
+
+function showAtHome() {
+  events.emit('refreshIndex', 'refresh', { code: '1' })
+  void pages.switchTab('/pages/index/index')
+}
