@@ -86,9 +86,10 @@ it('gives a WeChat number to whoever has paid for it, and to nobody else', async
   expect(await pay({ ...order, pay_code: '0', pwd: '123456' })).toMatchObject({ code: 200 })
   expect(await card(lin)).toMatchObject({ wechat: 'ajie-rides', pay_status: '1' })
   // The payment app that was left open: whoever pays twice gets it back.
-  const earned = balanceOf('1002', 'money')
+  const balances = () => [balanceOf('1001', 'outside'), balanceOf('1002', 'money')]
+  const before = balances()
   await tell(forgotten)
-  expect([balanceOf('1001', 'outside'), balanceOf('1002', 'money')]).toEqual([0, earned])
+  expect(balances()).toEqual(before)
   expect(await card(await signIn(3))).toEqual({ id, money: '9.90', pay_status: '0' })
 })
 

@@ -22,6 +22,7 @@ import { upgrade as upgradeSocket } from './sockets'
 import { putObject, sendStored } from './storage'
 import { upgradeRoom } from './world/calls/rooms'
 import { closeEnded } from './world/dissolving'
+import { endUnanswered } from './world/partners/operations'
 
 export { keysOf } from './signature'
 
@@ -87,6 +88,7 @@ export function createBackend(keys: SigningKeys = local) {
       if (!user && !openPaths.some(open => path.startsWith(open)))
         refuse(530, token ? '登录已过期' : '请先登录')
       closeEnded()
+      endUnanswered()
       const handler = routes[`${request.method} ${path}` as Endpoint] as unknown as (call: object) => unknown
       const result: unknown = await handler({ user, params, token, origin: `http://${request.headers.host}` })
       return result instanceof Reply ? result : new Reply(200, result, '操作成功！')

@@ -18,6 +18,7 @@ import type { AccountEndpoints } from './account'
 import type { ActivityEndpoints } from './activities'
 import type { ActivityFormEndpoints } from './activityForm'
 import type { AddressEndpoints } from './addresses'
+import type { AppointmentEndpoints } from './appointments'
 import type { AreaEndpoints } from './area'
 import type { ChatEndpoints, ChatFrame } from './chat'
 import type { CircleEndpoints } from './circle'
@@ -50,6 +51,8 @@ export * from './account'
 export * from './activities'
 export * from './activityForm'
 export * from './addresses'
+export * from './appointments'
+export * from './appointmentSteps'
 export * from './area'
 export * from './chat'
 export * from './circle'
@@ -69,6 +72,7 @@ export * from './knowledge'
 export * from './loveCards'
 export * from './member'
 export * from './orderKinds'
+export * from './partners'
 export * from './pay'
 export * from './people'
 export * from './profile'
@@ -87,6 +91,7 @@ export interface Endpoints extends
   ActivityEndpoints,
   ActivityFormEndpoints,
   AddressEndpoints,
+  AppointmentEndpoints,
   AreaEndpoints,
   ChatEndpoints,
   CircleEndpoints,

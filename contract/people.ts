@@ -2,6 +2,7 @@ import type { Person, UserProfile } from './account'
 import type { DynamicPost } from './dynamic'
 import type { GiftOffer } from './gifts'
 import type { MemberInfo, MemberRight } from './member'
+import type { PartnerType } from './partners'
 import type { ProfileVideo } from './profile'
 
 /** The signed-in person's own corner: their figures and what the tab offers them. */
@@ -25,9 +26,6 @@ export interface MineInfo extends UserProfile {
   /** '1': may charge for chats and calls. */
   circle_fee?: string
 }
-
-/** A kind of sport for which somebody can be found; with a price per hour they can be booked. */
-export interface PartnerType { id: string, cover: string, type: string, money?: number | string }
 
 export interface ReceivedGift {
   gift_id: string

@@ -3,6 +3,7 @@ import { account } from './account'
 import { activities } from './activities'
 import { activityForm } from './activityForm'
 import { addressBook } from './addresses'
+import { appointments } from './appointments'
 import { area } from './area'
 import { chat } from './chat'
 import { circle } from './circle'
@@ -37,6 +38,7 @@ export const routes: Handlers<Endpoint> = {
   ...activities,
   ...activityForm,
   ...addressBook,
+  ...appointments,
   ...area,
   ...chat,
   ...circle,

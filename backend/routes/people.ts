@@ -23,8 +23,9 @@ import { entries } from '../world/lists'
 import { FREE, payForMatch } from '../world/matching'
 import { memberUntil, plans, rights } from '../world/membership'
 import { pageOf } from '../world/pages'
+import { coverOf, offersOf } from '../world/partners/offers'
 import { follows, people, personOf } from '../world/people'
-import { isPerson, massageStates, masseurs, numberOf, partnerTypes, reportReasons, reports, undisturbed, visit, visitsOf } from '../world/peopleLife'
+import { isPerson, massageStates, masseurs, numberOf, reportReasons, reports, undisturbed, visit, visitsOf } from '../world/peopleLife'
 import { labels, occupations, profileOf, salaries } from '../world/profiles'
 import { blocks, chatPrices, hasBlocked } from '../world/settings'
 
@@ -199,7 +200,7 @@ const minutes = (...prices: number[]) => [{ id: '-1', value: '-1', title: 'å…è´
 
 function detailsOf(person: Member, reader = ''): PersonDetails {
   const { user_id, name, picture, sex, phone, real_name, real_person } = person
-  const { type, occupation, industry, annual_salary, city, ...told } = profileOf(user_id)
+  const { occupation, industry, annual_salary, city, ...told } = profileOf(user_id)
   const work = occupations.find(({ id }) => id === occupation)
   return {
     user_id,
@@ -225,7 +226,7 @@ function detailsOf(person: Member, reader = ''): PersonDetails {
     lat: told.lat,
     background_video: told.background_video,
     background_image: told.background_image,
-    lug_type: partnerTypes(user_id, type),
+    lug_type: offersOf(user_id).map(({ id, sport, yuan }) => ({ id, type: sport, cover: coverOf(sport), money: String(yuan) })),
     gift: gifts.flatMap(({ id: gift_id, url, title }) => {
       const received = given.filter(({ to, gift }) => to === user_id && gift === gift_id)
       const givers = [...new Set(received.map(({ from }) => from))].flatMap(id => personOf(id) ?? [])

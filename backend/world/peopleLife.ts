@@ -1,7 +1,5 @@
-import { cover } from '../pictures/address'
 import { daysAgo, minutesAgo } from './clock'
 import { personOf } from './people'
-import { labels } from './profiles'
 import { table } from './table'
 
 /** Who looked at whose profile: the last time, and how often. */
@@ -37,41 +35,6 @@ export function visit(owner: string, visitor: string) {
 
 /** Public numbers follow the ids, too. */
 export const numberOf = (user_id: string) => String(88_619_903 + Number(user_id))
-
-const looks: Record<string, string> = {
-  羽毛球: 'badminton-hall',
-  篮球: 'street-basketball',
-  骑行: 'lakeside-cycling',
-  露营: 'night-camp',
-  徒步: 'mountain-hike',
-  跑步: 'river-run',
-  瑜伽: 'yoga-window',
-  游泳: 'swimming-lanes',
-  网球: 'tennis-court',
-  滑雪: 'skiing',
-  足球: 'football-pitch',
-  攀岩: 'climbing-wall',
-  钓鱼: 'fishing-at-dawn',
-  飞盘: 'park-concert',
-  桌游: 'board-game-night',
-  摄影: 'old-town',
-}
-
-/** What an hour with somebody costs, in yuan; who is missing cannot be booked. */
-const hours = [
-  { owner: '1003', label: '1', money: 120 },
-  { owner: '1003', label: '6', money: 60 },
-  { owner: '1008', label: '6', money: 40 },
-  { owner: '1009', label: '12', money: 80 },
-]
-
-/** A person's labels, as kinds of sport for which they can be found. */
-export function partnerTypes(owner: string, ids: string[]) {
-  return labels.filter(({ id }) => ids.includes(id)).map(({ id, type }) => {
-    const price = hours.find(hour => hour.owner === owner && hour.label === id)
-    return { id, type, cover: cover(looks[type]!), ...price && { money: price.money } }
-  })
-}
 
 /** Who gives massages, and whether they have time. */
 export const massageStates = ['可预约', '忙碌中', '休息中']

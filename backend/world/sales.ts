@@ -16,6 +16,7 @@ import { homeService } from './deals/bookings'
 import { fastContact } from './deals/contacts'
 import { selling } from './deals/purchases'
 import { plans, prolong } from './membership'
+import { balance, deposit } from './partners/booking'
 import { shareOut } from './shares'
 import { buysNumber, hasNumber } from './weChat'
 
@@ -64,6 +65,8 @@ const sales: { [P in Purpose]?: Sale<P> } = {
   [purpose.homeService]: homeService,
   [purpose.activity]: signUp,
   [purpose.applicantBonus]: bonus,
+  [purpose.partnerDeposit]: deposit,
+  [purpose.partnerBalance]: balance,
   [purpose.circleRelease]: {
     title: '任务奖励金',
     price: ({ s_id }) => toCents(unpaidTask(s_id).money),

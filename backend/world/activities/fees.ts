@@ -4,9 +4,11 @@ import { priceOf } from '../content/price'
 /** Percent of the fee that the app takes on top. */
 const SERVICE = 5
 
-/** What a sign-up costs, in cents. */
-export function feesOf(activity: Content) {
-  const fee = activity.payment_method === '2' ? 0 : priceOf(activity)
+/** A fee in cents, and what it costs with the app's part. */
+export function withService(fee: number) {
   const service = Math.round(fee * SERVICE / 100)
   return { fee, service, total: fee + service }
 }
+
+/** What a sign-up costs, in cents. */
+export const feesOf = (activity: Content) => withService(activity.payment_method === '2' ? 0 : priceOf(activity))

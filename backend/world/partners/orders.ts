@@ -1,0 +1,63 @@
+import type { OrderDetails, RecruitOrder } from '../../../contract'
+import { cover } from '../../pictures/address'
+import { daysAgo, stamp } from '../clock'
+
+const hall = { address: '杭州市滨江区江南大道3880号', lat: '30.2076', lng: '120.2107' }
+const paid = (id: string, days: number) => ({ order_num: `ZV2026${id.padStart(8, '0')}`, creation_time: stamp(daysAgo(days, '19:12')), pay_time: stamp(daysAgo(days, '19:14')) })
+
+/** Orders from the time before circles sold lessons and courts. */
+const orders: Record<string, () => OrderDetails> = {
+  1: () => ({
+    ...hall,
+    ...paid('1', 6),
+    type: '0',
+    title: '羽毛球一对一，从发球到后场',
+    cover: cover('shuttlecock'),
+    tel: '13800000001',
+    pay_type: '3',
+    u_id: { name: '陈教练' },
+    mess: '反手总是发不上力，想重点练一下',
+    total_money: '360.00',
+    payment: '320.00',
+    info: { time_slot: [`${stamp(daysAgo(-1, '14:00'))} - 15:00`, `${stamp(daysAgo(-1, '15:00'))} - 16:00`], total: 2, price: '180.00' },
+  }),
+  2: () => ({
+    ...hall,
+    ...paid('2', 3),
+    type: '1',
+    title: '滨江体育馆 羽毛球场',
+    pic_path: cover('badminton-hall'),
+    tel: '13800000001',
+    pay_type: '2',
+    u_id: { name: '老王' },
+    mess: '',
+    total_money: '180.00',
+    payment: '180.00',
+    info: { time_slot: [{ time_slot: '19:00 - 20:00', quantity: 2 }, { time_slot: '20:00 - 21:00', quantity: 1 }], total: 3, price: '60.00' },
+  }),
+}
+
+const recruits: Record<string, () => RecruitOrder> = {
+  3: () => ({
+    ...hall,
+    ...paid('3', 2),
+    type: { name: '羽毛球' },
+    title: '周六双打，缺两位球友',
+    cover: cover('badminton-hall'),
+    tel: '13800000001',
+    start_time: stamp(daysAgo(-2, '14:00')),
+    end_time: stamp(daysAgo(-2, '17:00')),
+    number: 8,
+    total_num: 6,
+    deadline: stamp(daysAgo(-1, '18:00')),
+    money: '38.00',
+    refund_refund: 12,
+    content: '<p>三片场地轮着打，水平差不多的先分组。打完一起去吃面。</p>',
+    activity_flow: '<p>14:00 热身</p><p>14:20 分组双打</p><p>16:40 拉伸</p>',
+    tips: '<p>请穿室内运动鞋，场馆不让穿跑鞋进场。</p>',
+    note: '<p>球由组织者准备，球拍自带。</p>',
+  }),
+}
+
+export const orderOf = (id: string) => orders[id]?.()
+export const recruitOf = (id: string) => recruits[id]?.()
