@@ -1,0 +1,182 @@
+import type { Phone } from './app'
+import { Buffer } from 'node:buffer'
+import { expect, test } from './app'
+
+const page = 'pages/subPack/chat/room/activity'
+const backhand = { title: '反手总是下网？先看脚', id: '5006', end: '听声音就知道对不对' }
+
+const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
+const told = (phone: Phone, text: string) => expect(phone.page.getByText(text).last()).toBeVisible()
+const answer = (phone: Phone, name: string) => phone.page.getByRole('dialog').getByRole('button', { name, exact: true }).click()
+const sent = async (phone: Phone, path: string) => (await phone.requests(path)).map(({ fields }) => fields)
+const back = (phone: Phone) => phone.page.evaluate(() => window.phone.backKey())
+const words = (phone: Phone) => phone.top.locator('.text').first()
+
+async function type(phone: Phone, digits: string) {
+  for (const digit of digits)
+    await phone.top.getByRole('button', { name: digit, exact: true }).click()
+}
+
+async function write(phone: Phone, text: string) {
+  await phone.top.getByRole('textbox', { name: '评论' }).fill(text)
+  await button(phone, '发送').click()
+}
+
+/** The addresses that have been played, also by elements that belong to no page. */
+function listen(phone: Phone) {
+  return phone.page.evaluate(() => {
+    const heard: string[] = Object.assign(window, { heard: [] }).heard
+    const { play } = HTMLMediaElement.prototype
+    HTMLMediaElement.prototype.play = function () {
+      heard.push(new URL(this.src).pathname)
+      return play.call(this)
+    }
+  })
+}
+const heard = (phone: Phone) => phone.page.evaluate(() => (window as unknown as { heard: string[] }).heard)
+
+test('a guest finds knowledge at home, buys it after the login and has it at once, though the rest is late', async ({ phone }) => {
+  test.slow()
+  await phone.open()
+  // Cards far below are not drawn yet.
+  await phone.page.mouse.move(200, 400)
+  await expect(async () => {
+    await phone.page.mouse.wheel(0, 500)
+    await phone.top.getByText(backhand.title).click({ timeout: 1000 })
+  }).toPass()
+  await phone.shows(page)
+  await expect(words(phone)).toContainText('很多人练了一年手腕')
+  await expect(words(phone)).not.toContainText(backhand.end)
+  await expect(button(phone, '有声阅读')).toHaveCount(0)
+  await button(phone, '支付￥9.90，立即解锁该内容').click()
+  await told(phone, '您需要登录后才能操作')
+
+  await phone.signIn()
+  await phone.open(`/${page}?id=${backhand.id}&code=4`)
+  await button(phone, '支付￥9.90，立即解锁该内容').click()
+  await phone.shows('pages/subPack/order/payOrder')
+  await phone.top.getByRole('radio', { name: /余额支付/ }).click()
+  await phone.next({ path: '/knowledge/details', status: 500, times: 2 })
+  await button(phone, '确认支付').click()
+  await type(phone, '123456')
+  await phone.shows(page)
+  await expect(button(phone, '立即私聊')).toBeVisible()
+  await button(phone, '内容没有更新，点击重试').click()
+  await button(phone, '内容没有更新，点击重试').click({ timeout: 2000 }).catch(() => {})
+  await expect(words(phone)).toContainText(backhand.end)
+  expect(await sent(phone, '/pay/payment')).toMatchObject([{ WIDtotal_amount: '9.90', s_id: backhand.id, purpose: '11' }])
+  phone.errors.length = 0
+})
+
+test('a text is heard, whole or in paragraphs, one voice at a time; it is translated, discussed and left in silence', async ({ phone }) => {
+  test.slow()
+  await phone.signIn('13800000003')
+  await phone.open(`/${page}?id=${backhand.id}&code=4`)
+  await listen(phone)
+  await button(phone, '朗读这一段').first().click()
+  await button(phone, '暂停朗读').click()
+  await expect(button(phone, '暂停朗读')).toHaveCount(0)
+  await button(phone, '朗读这一段').first().click()
+  await expect(button(phone, '暂停朗读')).toHaveCount(1)
+  expect(await sent(phone, '/bai-ai/bai-ai-voice')).toHaveLength(1)
+
+  await button(phone, '有声阅读').click()
+  await phone.page.getByText('女声').click()
+  await told(phone, '正在生成音频,请耐心等待')
+  await button(phone, '播放').click({ timeout: 25_000 })
+  await expect(button(phone, '暂停')).toBeVisible()
+  await expect(button(phone, '暂停朗读')).toHaveCount(0)
+  expect((await heard(phone)).at(-1)).toContain('-high.wav')
+  expect(await sent(phone, '/bai-ai/response-voice')).toHaveLength(3)
+
+  await button(phone, '翻译').click()
+  await phone.page.getByText('中文转英语').click()
+  await expect(phone.top).toContainText('the racket comes last')
+
+  const comments = Number(await button(phone, '评论').textContent())
+  await button(phone, '评论').click()
+  await phone.next({ path: '/circle/idea-comments', reply: { code: 2001, msg: '稍后再试', data: '' } })
+  await write(phone, '学到了')
+  await told(phone, '稍后再试')
+  await button(phone, '发送').click()
+  await expect(phone.top.locator('.thread')).toContainText('学到了')
+  await expect(button(phone, '评论')).toHaveText(String(comments + 1))
+  await phone.top.locator('.thread').getByRole('button', { name: '删除' }).first().click()
+  await answer(phone, '确定')
+  await expect(button(phone, '评论')).toHaveText(String(comments))
+
+  await phone.top.getByRole('button', { name: /周三羽毛球夜场/ }).click()
+  await phone.shows('pages/subPack/chat/chat')
+  await back(phone)
+  await expect(button(phone, '播放')).toBeVisible()
+})
+
+test('who follows the circle sees what it keeps for its followers, also when they have joined in its room', async ({ phone }) => {
+  await phone.signIn()
+  const { list } = await phone.get('/circle/circle-card-mode', { page: '1', num: '10', city: '', keyword: '野餐垫', label_id: '', type: '', search: '1', activeTab: '1' })
+  await phone.open(`/${page}?id=${list[0].id}&code=4`)
+  await expect(phone.top.getByText('该内容仅关注圈子后可见')).toBeVisible()
+  await expect(phone.top.locator('.all')).toHaveAttribute('inert')
+  await phone.post('/circle/follow-circle', { id: '212' })
+  await phone.open('/pages/util/setUp')
+  await back(phone)
+  await expect(words(phone)).toContainText('最重的那个朋友')
+})
+
+test('an idea is discussed, proposed with a picture, and changed by its number', async ({ phone }) => {
+  const idea = 'pages/subPack/chat/idea/comment'
+  const form = '/pages/subPack/chat/idea/release?room_id=201'
+  await phone.signIn()
+  await phone.open(`/${idea}?id=1`)
+  await write(phone, '算我一个')
+  await phone.top.locator('.thread').getByRole('button', { name: '回复' }).click()
+  await write(phone, '再带一个')
+  await phone.top.locator('.replies').getByRole('button', { name: '回复' }).click()
+  await write(phone, '三个')
+  await expect(phone.top.locator('.replies')).toContainText('三个')
+  const [comment, answered] = await sent(phone, '/circle/idea-comments-reply')
+  expect(answered.id).toBe(comment.id)
+
+  await phone.open(form)
+  await button(phone, '发布').click()
+  await told(phone, '请输入标题')
+  await phone.top.getByRole('textbox', { name: '标题' }).fill('周日江边放风筝')
+  await phone.top.getByRole('textbox', { name: '人数' }).fill('8')
+  await button(phone, '发布').click()
+  await told(phone, '请上传封面图')
+  await button(phone, '添加图片').click()
+  const chooser = phone.page.waitForEvent('filechooser')
+  await phone.page.getByText('从手机相册选择').click()
+  await (await chooser).setFiles([{ name: '1.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64') }])
+  await button(phone, '发布').click()
+  await told(phone, '请选择地址')
+
+  // Its author changes one that stands.
+  const jia = await phone.second('13800000008')
+  await jia.open(`${form}&id=1`)
+  await jia.top.getByRole('textbox', { name: '人数' }).fill('20')
+  await button(jia, '发布').click()
+  await told(jia, '修改成功')
+  expect(await sent(jia, '/circle/idea')).toContainEqual(expect.objectContaining({ id: '1', code: '2', number: '20', address: '滨江体育馆' }))
+})
+
+test.describe('on an iPhone', () => {
+  test.use({ os: 'ios' })
+
+  test('coins unlock knowledge once, also when the answer is lost', async ({ phone }) => {
+    await phone.signIn()
+    await phone.open(`/${page}?id=${backhand.id}&code=4`)
+    const unlock = async () => {
+      await button(phone, '支付99金币，立即解锁该内容').click()
+      await answer(phone, '确定')
+    }
+    await phone.next({ path: '/knowledge/buy', drop: true, done: true })
+    await unlock()
+    await told(phone, '操作失败，请稍后再试！')
+    await unlock()
+    await expect(words(phone)).toContainText(backhand.end)
+    expect(await sent(phone, '/knowledge/buy')).toEqual([{ id: backhand.id, money: '99' }])
+    expect(await phone.get('/home/user-balance', {})).toMatchObject({ currency: '236.50', kv_currency: '389' })
+    phone.errors.length = 0
+  })
+})
