@@ -129,7 +129,9 @@ test('pictures, videos and a sound share the room that there is', async ({ phone
 
 test('somebody whose love card was answered offers their number for a price', async ({ phone }) => {
   await phone.signIn()
-  await phone.post('/live-chat/casual-chat', { receiver_id: '1002', message: '[卡片]', status: '22', bz: JSON.stringify({ id: '0', label_id: '8', isType: 'loveSystem', button: 'close' }) })
+  const { list: { list: cards } } = await phone.get('/circle/circles-more-info', { id: '201', type: '13' })
+  const { id } = cards.find(({ sex }: { sex: string }) => sex === '1')
+  await phone.post('/live-chat/casual-chat', { receiver_id: '1002', message: '[卡片]', status: '22', bz: JSON.stringify({ id, label_id: '8', isType: 'loveSystem', button: 'close' }) })
   const jie = await phone.second()
   for (const [person, other] of [[jie, '小林'], [phone, '阿杰']] as const) {
     await person.open('/pages/chat/index')

@@ -257,6 +257,7 @@ describe('sending', () => {
     arrive('/a')
     await settled()
     expect([texts(conversation), server.sentTo('/live-chat/casual-chat')]).toEqual([[], [expect.objectContaining({ receiver_id: 'A' })]])
+    expect(app.chat.historyList.map(({ name, message }) => [name, message])).toEqual([['A', '[图片]']])
   })
 
   it('keeps what the server never got until the conversation is opened again', async () => {
