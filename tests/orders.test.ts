@@ -120,3 +120,50 @@ test('a home service is booked for a free hour; a guest reads, and is asked to s
   await guest.top.getByRole('button', { name: '立即私聊' }).click()
   await expect(guest.page.getByText('您需要登录后才能操作')).toBeVisible()
 })
+
+test('cards, circles and own lists lead to what was published', async ({ phone }) => {
+  await phone.signIn()
+  const jie = await phone.second('13800000002')
+  const [goods, order] = [await idOf(phone, '训练用尼龙球'), await idOf(phone, '跟拍一小时')]
+  await jie.post('/about-order/entry', { id: order })
+  for (const message_id of [`content 5 ${order}`, `content 7 ${goods}`])
+    await phone.post('/live-chat/send-card-information', { room_id: '201', message_id })
+
+  await jie.open('/pages/chat/index')
+  await jie.top.getByRole('listitem').filter({ hasText: '周三羽毛球夜场' }).click()
+  await expect(jie.top.getByRole('button', { name: '已报名', exact: true })).toBeVisible()
+  await jie.top.getByRole('button', { name: '购买', exact: true }).last().click()
+  await jie.shows('pages/subPack/chat/room/wares')
+  await expect(jie.top.getByRole('dialog', { name: '商品购买' })).toBeVisible()
+
+  await phone.open(`${room}/set-up?id=201&label_id=12`)
+  await phone.top.getByText('训练用尼龙球，一筒六只').click()
+  await phone.shows('pages/subPack/chat/room/wares')
+  await phone.open('/pages/subPack/user/release/index')
+  await phone.top.getByRole('button', { name: /从只会捡球到赢第一局/ }).click()
+  await phone.shows('pages/subPack/chat/room/makeOrder')
+  await expect(phone.top.getByRole('button', { name: '编辑' })).toBeVisible()
+})
+
+test('a number that is paid for can be read, also when it comes late; a broker answers for the author', async ({ phone }) => {
+  await phone.signIn()
+  const { list } = await phone.get('/circle/circle-card-mode', { search: '1', activeTab: '1', label_id: '13', page: '1', num: '9' })
+  await phone.open(`${room}/makeOrder?id=${list.at(-1).id}&code=13`)
+  await phone.top.getByRole('button', { name: '极速联系' }).click()
+  await expect(phone.page.getByText('极速联系需要支付￥9.9')).toBeVisible()
+  await phone.page.getByRole('button', { name: '确定' }).click()
+  await phone.next({ path: '/release-custom/details', status: 500 })
+  await payFrom(phone, '9.90')
+
+  // It is hers, though nobody has sent it yet.
+  await expect(phone.top.getByRole('button', { name: '电话:13*******01' })).toBeVisible()
+  await expect(phone.top.getByRole('button', { name: '极速联系' })).toHaveCount(0)
+  await phone.top.getByRole('button', { name: '电话:13*******01' }).click()
+  await expect(phone.top.getByRole('button', { name: '电话:13800000001' })).toBeVisible()
+  phone.errors.length = 0
+
+  await phone.next({ path: '/member/get-info', reply: { code: 200, msg: '', data: { state: '1' } } })
+  await phone.top.getByRole('button', { name: '立即私聊' }).click()
+  await phone.shows('pages/subPack/chat/chat')
+  await expect(phone.top).toContainText('韩队')
+})

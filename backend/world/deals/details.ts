@@ -98,8 +98,11 @@ export function goodsDetails(content: Content, { user_id: reader = '' }: Partial
   const own = addresses.filter(({ owner }) => owner === reader)
   const received = purchases.find(purchase => purchase.content === content && purchase.user_id === reader && purchase.code === '7')
   const specifications = specificationsOf(content)
+  const details = detailsFor(content, reader)
+  const { all: participants_num } = judgementsOn(content)
   return {
-    ...detailsFor(content, reader),
+    ...details,
+    room_info: details.room_info && { ...details.room_info, comment_num: participants_num },
     money: content.money || specifications[0]?.money,
     return_without_reason,
     expected_shipment,
@@ -108,6 +111,6 @@ export function goodsDetails(content: Content, { user_id: reader = '' }: Partial
     receiving_address: own.find(address => address.default === '1') ?? own[0],
     buy_code: received?.code ?? '',
     registration_id: received?.id ?? '',
-    participants_num: judgementsOn(content).all,
+    participants_num,
   }
 }
