@@ -36,8 +36,8 @@ const uploads = new Map<string, Upload>()
 export function useSending({ type, id, record }: Place, { add, settle }: History, mustPay: () => boolean) {
   const chat = useChatStore()
   const quote = computed({
-    get: () => chat.quoteIn(type.value, id.value),
-    set: quote => chat.setQuote(type.value, id.value, quote),
+    get: () => chat.quoteItem(type.value, id.value),
+    set: quote => chat.editQuoteItem(type.value, id.value, quote),
   })
 
   const line = () => useRootStore().webSocket?.client_id ?? ''
@@ -98,8 +98,8 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
       return tell(reason)
     }
     chat.outbox.taken(message)
-    if (quote_message_id && chat.quoteIn(type, id).id === quote_message_id)
-      chat.setQuote(type, id, {})
+    if (quote_message_id && chat.quoteItem(type, id).id === quote_message_id)
+      chat.editQuoteItem(type, id, {})
     if (!forwarded) {
       void listed?.then(step => step())
       chat.sendMessageUpDateHistory({ id, type, message: content })
@@ -140,8 +140,8 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
     const place = here()
     quote.value = {}
     await leave()
-    if (message.state === 'failed' && !chat.quoteIn(place.type, place.id).id)
-      chat.setQuote(place.type, place.id, taken)
+    if (message.state === 'failed' && !chat.quoteItem(place.type, place.id).id)
+      chat.editQuoteItem(place.type, place.id, taken)
   }
 
   /** Uploads what is still missing, then sends the message. */

@@ -8,7 +8,7 @@ export function useQuotes() {
   const key = (type: ChatType, id: string) => `${useUserStore().userInfo.user_id}_${type}_${id}`
 
   return {
-    quoteIn: (type: ChatType, id: string): Quote => quotes.value[key(type, id)] ?? {},
-    setQuote: (type: ChatType, id: string, quote: Quote) => { quotes.value[key(type, id)] = quote },
+    quoteItem: (type: ChatType, id: string): Quote => quotes.value[key(type, id)] ?? {},
+    editQuoteItem: (type: ChatType, id: string, quote: Quote) => { quotes.value[key(type, id)] = quote },
   }
 }
