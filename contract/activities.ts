@@ -1,5 +1,6 @@
 import type { Person } from './account'
 import type { Cover } from './chat'
+import type { MediaEntry } from './circle'
 import type { ContentCircle, ContentKind } from './content'
 
 /**
@@ -34,7 +35,7 @@ export interface ActivityRecord {
   /** Addresses of pictures and videos; the first is its cover. */
   cover: string[]
   /** Pictures that belong to its text. */
-  file_arr?: Cover[]
+  file_arr?: MediaEntry[]
   content: string
   /** '待定': undecided. */
   address: string
@@ -54,7 +55,6 @@ export interface ActivityRecord {
   money_code: string
   /** What its organiser pays to those whom they choose, in yuan. */
   bonus: string
-  bonus_bg?: string
   /** '1': an online contest, to which people send works. */
   channel: string
   /** The picture of a link to it. */

@@ -27,6 +27,9 @@ export const contentKind = {
 } as const
 export type ContentKind = typeof contentKind[keyof typeof contentKind]
 
+/** What people do together, and sign up for. */
+export const eventKinds: readonly string[] = [contentKind.activity, contentKind.groupBuy, contentKind.lesson]
+
 /**
  * Each kind: its name, the page that shows one of it, and `tab`, the id under which a circle's home files it.
  * The tabs 5, 6 and 7 hold the videos, pictures and voices of the room.
@@ -83,14 +86,12 @@ export interface ContentGates {
   vip_currency_year?: string
 }
 
-/** What a circle shares, as its own page gets it. Each kind adds to this. */
-export interface ContentDetails extends ContentGates {
+/** What the page of anything that people publish shows of it. */
+export interface ContentFace extends ContentGates {
   id: string
   label_id: string
   user_id: string
   room_id: string
-  /** Its card in the circle's room: this is what is passed on. */
-  message_id: string
   title: string
   /** Its kind in words. */
   label?: string
@@ -99,9 +100,15 @@ export interface ContentDetails extends ContentGates {
   creation_time?: string
   file_arr: Cover[]
   author_info: Pick<Person, 'name' | 'picture'>
+  room_info?: ContentCircle
+}
+
+/** What a circle shares, as its own page gets it. Each kind adds to this. */
+export interface ContentDetails extends ContentFace {
+  /** Its card in the circle's room: this is what is passed on. */
+  message_id: string
   /** The card, for whoever is written to because of it. */
   card_info: { id: string, user_id: string, love?: string, content: string, status: string, bz: object }
-  room_info?: ContentCircle
 }
 
 /** What people read or listen to. */

@@ -1,4 +1,4 @@
-import type { DynamicPost, Envelope } from '@contract'
+import type { ContestWork, DynamicPost, Envelope } from '@contract'
 import type { Liked } from '@/store/modules/things'
 import { $http } from '@/common/api/api'
 import { failToast, isUnanswered } from '@/common/feedback'
@@ -77,6 +77,18 @@ export function toggleLike(thing: Likeable, { stays = false } = {}): Promise<Env
     flip: () => Object.assign(thing, { is_like: isOn() ? '0' : '1' }, thing.like_num !== undefined && { like_num: changed(thing.like_num, !isOn()) }),
     tell: () => $http.post('/circle-love/collection', { id: String(id), room_id: String(room_id), label_id: String(label_id) }),
     stays,
+  })
+}
+
+/** The same for a work that somebody has sent to a contest. */
+export function toggleWork(work: ContestWork): Promise<Envelope | undefined> {
+  const isOn = () => !sameId(work.is_like, 0)
+  return toggle({
+    key: `work ${work.id}`,
+    isOn,
+    flip: () => Object.assign(work, { is_like: isOn() ? '0' : '1', like_num: changed(Number(work.like_num) || 0, !isOn()) }),
+    tell: () => $http.post('/lug-activity/compete-works-like', { id: work.id }),
+    stays: true,
   })
 }
 

@@ -1,6 +1,6 @@
 import type { ApplicationState } from '../../../contract'
 import type { Content } from '../content/content'
-import { applicationState, contentKind } from '../../../contract'
+import { applicationState, eventKinds } from '../../../contract'
 import { refuse } from '../../handler'
 import { minutesAgo } from '../clock'
 import { contents } from '../content/contents'
@@ -27,9 +27,7 @@ export interface Application {
 export const paymentOf = ({ id }: Pick<Application, 'id'>) => `application ${id}`
 export const bonusOf = ({ id }: Pick<Application, 'id'>) => `bonus ${id}`
 
-const { activity, groupBuy, lesson } = contentKind
-const kinds: string[] = [activity, groupBuy, lesson]
-export const isActivity = ({ label_id }: Pick<Content, 'label_id'>) => kinds.includes(label_id)
+export const isActivity = ({ label_id }: Pick<Content, 'label_id'>) => eventKinds.includes(label_id)
 export const activityOf = (id: string) => contents.find(content => content.id === id && isActivity(content)) ?? refuse(2001, '活动不存在或已删除')
 
 /** All sign-ups there have ever been, the newest first. */
@@ -44,8 +42,7 @@ export const applications = table<Application>(() => contents.filter(isActivity)
 /** Who has signed up before the app is opened: nobody twice, never more than fit, and 小林 nowhere. */
 function crowdFor(activity: Content): Omit<Application, 'id' | 'fee'>[] {
   const seed = Number(activity.id)
-  const places = Number(activity.number) || 9
-  const count = activity.channel === '1' ? 0 : Math.min(places, places < 3 ? places : seed * 7 % places, 12)
+  const count = activity.channel === '1' ? 0 : Math.ceil((Number(activity.number) || 9) * 0.7)
   return Array.from({ length: 12 }, (_, index) => String(1002 + (seed + index * 5) % 12))
     .filter(user_id => user_id !== activity.user_id)
     .slice(0, count)

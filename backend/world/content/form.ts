@@ -1,11 +1,10 @@
 import type { ContentTexts, Form, MediaEntry, ReleaseRequest, StoredLoveCard, StoredRelease } from '../../../contract'
 import type { Content } from './content'
-import { contentKind } from '../../../contract'
+import { eventKinds } from '../../../contract'
 
 /** What is taken from a form as it stands. Everything else that somebody sends has no say. */
 const texts = Object.keys({ title: '', content: '', frequency: '', cycle: '', start_time: '', end_time: '', deadline: '', number: '', channel: '', address: '', province: '', city: '', area: '', lat: '', lng: '', sex: '', payment_method: '', money: '', money_code: '', consultingServicePay: '', registration_deadline: '', free_shipping: '', return_without_reason: '', expected_shipment: '', num: '', vip: '', height: '', weight: '', three_dimensional: '', shoe_size: '', introduction: '', occupation: '', annual_salary: '', hobby: '', age: '', wechat: '', tel: '', address_type: '', bold: '' } satisfies Record<keyof ContentTexts, ''>) as (keyof ContentTexts)[]
 
-const events: string[] = [contentKind.activity, contentKind.groupBuy, contentKind.lesson]
 const isFilm = (url: string) => /\.(?:mp4|mov|avi|flv|mkv)(?:\?|$)/i.test(url)
 const split = (value: unknown) => typeof value === 'string' ? value.split(',').filter(Boolean) : []
 /** Addresses joined with ",". */
@@ -40,7 +39,7 @@ export function formOf(content: Content): StoredRelease {
     label_id,
     type_str: tags.join(','),
     activity_day: days.join(','),
-    [events.includes(label_id) ? 'cover' : 'file']: files.map(({ url }) => url),
+    [eventKinds.includes(label_id) ? 'cover' : 'file']: files.map(({ url }) => url),
     audio_file: recordings,
     file_certificate_image_list: certificates,
     specifications,

@@ -1,10 +1,9 @@
 import type { Content } from './content'
-import { contentKind } from '../../../contract'
+import { contentKind, eventKinds } from '../../../contract'
 import { toCents } from '../../../contract/money'
 
-const { activity, groupBuy, lesson, knowledge, order, goods, consultation, task } = contentKind
-const events: string[] = [activity, groupBuy, lesson]
-const priced: string[] = [...events, knowledge, order, goods, consultation, task]
+const { activity, knowledge, order, goods, consultation, task } = contentKind
+const priced: string[] = [...eventKinds, knowledge, order, goods, consultation, task]
 
 /** What one of it costs, in cents. */
 export const priceOf = ({ money }: Pick<Content, 'money'>) => toCents(money) || 0
@@ -17,7 +16,7 @@ export function priceTexts(content: Content): [yuan: string, coins: string] {
   const { label_id, payment_method } = content
   if (!priced.includes(label_id))
     return ['', '']
-  if (events.includes(label_id) && payment_method === '2')
+  if (eventKinds.includes(label_id) && payment_method === '2')
     return ['发起人付费', '发起人付费']
   if (!priceOf(content))
     return ['免费', '免费']

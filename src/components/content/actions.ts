@@ -1,6 +1,7 @@
 import type { ContentDetails } from '@contract'
-import { contentKind } from '@contract'
+import { contentKind, eventKinds } from '@contract'
 import { $http } from '@/common/api/api'
+import { pageUrl } from '@/phone/address'
 import { pages } from '@/phone/pages'
 import { dialog } from '@/phone/ui'
 import { chat } from '@/services/chat'
@@ -15,8 +16,10 @@ export function deleteContent({ id, label_id: label, room_id }: Pick<ContentDeta
     : $http.post('/circle/release', { code: '3', id, label })
 }
 
-/** The circle's room opens its form on it. */
+/** The circle's room opens its form on it. Activities without a circle have one of their own. */
 export async function editContent({ id, label_id, room_id }: Pick<ContentDetails, 'id' | 'label_id' | 'room_id'>): Promise<void> {
+  if (!Number(room_id) && eventKinds.includes(label_id))
+    return void await pages.open(pageUrl('/pages/subPack/release/editActivity', { id }))
   const params = { roomActiveId: id, labelCode: label_id, ...label_id === contentKind.love && { isType: 'iconLove' } }
   await (await chat()).openChatCircle({ room_id, params })
 }

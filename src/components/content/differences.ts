@@ -16,17 +16,21 @@ interface Differences {
   thread: boolean
   /** The counter of comments, while there are none. */
   comments: string
+  /** The question before it is deleted. */
+  removing: string
   /** What goes with a link to it; without it, its title does. */
   wxText?: string
 }
 
-const usual: Differences = { onCover: false, low: false, author: true, circle: true, editable: true, unlocks: false, thread: true, comments: '评论' }
+const usual: Differences = { onCover: false, low: false, author: true, circle: true, editable: true, unlocks: false, thread: true, comments: '评论', removing: '确定删除该条数据？' }
+
+const event = (word: string): Partial<Differences> => ({ onCover: true, thread: false, removing: `是否确认删除该${word}，确认删除后数据将无法恢复！` })
 
 /** What the pages of content do each in their own way. All else they share. */
 const kinds: Record<string, Partial<Differences>> = {
-  [kind.activity]: { onCover: true, thread: false },
-  [kind.groupBuy]: { onCover: true, thread: false },
-  [kind.lesson]: { onCover: true, thread: false },
+  [kind.activity]: event('活动'),
+  [kind.groupBuy]: event('团购'),
+  [kind.lesson]: event('约课'),
   [kind.knowledge]: { low: true, unlocks: true },
   [kind.share]: { low: true },
   [kind.goods]: { thread: false, comments: '评价', wxText: '我正在使用ZolvanAPP，快来和我一起吧~~~' },

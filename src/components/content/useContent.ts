@@ -1,4 +1,4 @@
-import type { ContentDetails } from '@contract'
+import type { ContentFace } from '@contract'
 import type { Loaded } from '@/common/useLoaded'
 import type { Shown } from '@/store/modules/things'
 import { watch } from 'vue'
@@ -13,7 +13,7 @@ import { gateOf } from './gates'
  * It comes again once its reader has joined the circle, here or elsewhere, and whenever they come back to what they could
  * not see: they may have joined in its room, or paid.
  */
-export function useContent<T extends ContentDetails>(request: () => Promise<{ data: T }>): Loaded<Shown<T>> {
+export function useContent<T extends ContentFace>(request: () => Promise<{ data: T }>): Loaded<Shown<T>> {
   const things = useThingsStore()
   const content = useLoaded(async () => {
     const { data } = await request()

@@ -10,5 +10,8 @@ const badges = [
   { label: '商家认证', flag: 'is_clubs', icon: 'storefront' },
 ] as const
 
+/** Badges by their names, as the server lists them elsewhere. */
+export const badgeIcons: Record<string, string> = Object.fromEntries([...badges, { label: '教练认证', icon: 'medal' }].map(({ label, icon }) => [label, icon]))
+
 /** What has been verified about somebody. */
 export const badgesOf = (person: PersonDetails) => badges.filter(({ flag }) => sameId(person[flag], 1))

@@ -10,8 +10,8 @@ import { useRootStore } from '@/store/store'
 const WAIT = 3000
 const PEACE = 600_000
 
-/** Asks for the user's place some seconds after each showing of the page, while `isReady`. */
-export function useLocationQuestion(isReady: () => boolean) {
+/** Asks for the user's place some seconds after each showing of the page, while `isReady`; of iPhones only where `iphones` says so. */
+export function useLocationQuestion(isReady: () => boolean, { iphones = false } = {}) {
   const root = useRootStore()
   const store = useSystemPermissionsStore()
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -29,7 +29,7 @@ export function useLocationQuestion(isReady: () => boolean) {
     const serviceOn = root.systemSet.locationEnabled !== false
     const known = store.permissions.location === 1 && serviceOn
     const declined = root.frontOption.usr_location
-    if (asking || !isReady() || known || store.permissions.promptGetLocation === 1 || device.info().osName === 'ios' || (declined && Date.now() - declined < PEACE))
+    if (asking || !isReady() || known || store.permissions.promptGetLocation === 1 || (!iphones && device.info().osName === 'ios') || (declined && Date.now() - declined < PEACE))
       return
     asking = true
     const answer = await dialog(serviceOn
