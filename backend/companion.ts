@@ -13,6 +13,7 @@ import { services } from './world/groups'
 import { entryOf } from './world/lists'
 import { personOf } from './world/people'
 import { providerTip } from './world/providerTips'
+import { recruitTip } from './world/recruitTips'
 import { onReset } from './world/table'
 
 /** 小米 answers by herself, so that one person alone sees the app live. */
@@ -90,6 +91,7 @@ export function advise({ user_id, qel }: Member, to: string) {
     const tip = circleTip({ circle: circles.find(({ members }) => members[0] === user_id)?.id, reviews: qel === '1' })
     serviceSays(user_id, { message: '您好！带圈子的事，可以从这里开始', ...tip })
     serviceSays(user_id, { message: '想教课、开场馆或者带教练？从这里入驻', ...providerTip() })
+    serviceSays(user_id, { message: '想一起出去动一动？这些招募还有名额', ...recruitTip() })
   }, 1500)
 }
 

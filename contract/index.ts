@@ -41,6 +41,7 @@ import type { PeopleEndpoints } from './people'
 import type { ProfileEndpoints } from './profile'
 import type { ProviderEndpoints } from './providers'
 import type { PublicEndpoints } from './public'
+import type { RecruitEndpoints } from './recruits'
 import type { ReleaseEndpoints } from './release'
 import type { UploadEndpoints } from './upload'
 import type { VideoEndpoints } from './videos'
@@ -78,6 +79,7 @@ export * from './people'
 export * from './profile'
 export * from './providers'
 export * from './public'
+export * from './recruits'
 export * from './release'
 export * from './roles'
 export * from './upload'
@@ -114,6 +116,7 @@ export interface Endpoints extends
   ProfileEndpoints,
   ProviderEndpoints,
   PublicEndpoints,
+  RecruitEndpoints,
   ReleaseEndpoints,
   UploadEndpoints,
   VideoEndpoints,
@@ -174,4 +177,6 @@ export const openPaths = [
   '/circle/idea-reply-list',
   '/bai-ai/',
   '/coach/details-album',
+  '/recruit/recruit-detail',
+  '/recruit/recruit-share-view',
 ] as const

@@ -58,6 +58,7 @@ const clear: Partial<PageStyle> = { bar: 'clear' }
 /** What a page does differently from the rest. */
 const special: Record<string, Partial<PageStyle>> = {
   'pages/login/findPwd': { bar: 'none' },
+  'pages/subPack/index/details': { bar: 'none' },
   'pages/subPack/chat/room/set-up': { bar: 'none' },
   'pages/subPack/user/coach/realName': { bar: 'none' },
   'pages/subPack/user/coach/settled': { bar: 'none' },

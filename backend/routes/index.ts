@@ -27,6 +27,7 @@ import { persons } from './people'
 import { profile } from './profile'
 import { providers } from './providers'
 import { open } from './public'
+import { recruits } from './recruits'
 import { release } from './release'
 import { upload } from './upload'
 import { videos } from './videos'
@@ -60,6 +61,7 @@ export const routes: Handlers<Endpoint> = {
   ...persons,
   ...profile,
   ...providers,
+  ...recruits,
   ...release,
   ...talk,
   ...upload,

@@ -1,4 +1,5 @@
 import { minutesAgo } from './clock'
+import { recruitTalk } from './recruitSeeds'
 import { table } from './table'
 
 interface Said { id: string, from: string, text: string, at: number }
@@ -59,6 +60,7 @@ export const comments = table<Comment>(() => [
   ...talkOn('1 5035', 6, 78),
   ...talkOn('4 5006', 9, 79),
   ...talkOn('7 5050', 2, 80),
+  ...recruitTalk(),
 ])
 
 export const commentsOn = (on: string) => comments.filter(comment => comment.on === on)

@@ -17,6 +17,7 @@ import { fastContact } from './deals/contacts'
 import { selling } from './deals/purchases'
 import { plans, prolong } from './membership'
 import { balance, deposit } from './partners/booking'
+import { joining } from './recruits'
 import { shareOut } from './shares'
 import { buysNumber, hasNumber } from './weChat'
 
@@ -58,6 +59,7 @@ interface Sale<P extends Purpose> {
 const sales: { [P in Purpose]?: Sale<P> } = {
   [purpose.coins]: { title: '充值金币', price: priceOfCoins, gives: order => [{ user_id: order.buyer.user_id, account: 'coins', amount: coinsFor(order), title: '充值金币' }] },
   [purpose.membership]: { title: '开通会员', price: order => toCents(planOf(order).money), then: order => prolong(order.buyer.user_id, planOf(order).money_time) },
+  [purpose.recruit]: joining,
   [purpose.knowledge]: unlocking,
   [purpose.goods]: selling,
   [purpose.orderPrepayment]: prepayment,

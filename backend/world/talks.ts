@@ -6,6 +6,7 @@ import { badmintonTalk } from './badmintonTalk'
 import { circleTip } from './circleTips'
 import { daysAgo, minutesAgo } from './clock'
 import { namingOf } from './content/naming'
+import { recruitShare } from './recruitSeeds'
 
 /** What people said before the app was opened for the first time. */
 export interface Talk {
@@ -116,6 +117,7 @@ export function talks(): Talk[] {
       id: '301',
       lines: [
         ['1001', daysAgo(5, '17:40'), ...callTip],
+        ['1009', daysAgo(5, '17:42'), recruitShare],
         ['1009', daysAgo(5, '17:45'), '路线定了，全程42公里，中间休息两次'],
         ['1001', daysAgo(5, '17:52'), '收到，周日见'],
       ],

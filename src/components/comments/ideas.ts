@@ -11,7 +11,8 @@ interface About {
   total?: (count: number) => void
 }
 
-function told<T>({ msg, data }: { msg: string, data: T }) {
+/** Says that it went well, and gives what came back. */
+export function told<T>({ msg, data }: { msg: string, data: T }) {
   toast(msg || '操作成功！')
   return data
 }

@@ -90,3 +90,44 @@ it('reaches what others wrote while one was writing', async () => {
   await thread.list.next()
   expect(thread.list.state).toBe('ended')
 })
+
+it('reads from the beginning: pages of replies follow each other, and what was written stands last', async () => {
+  const pages: number[] = []
+  const server = repliesTo('a', 12)
+  const page = (at: number) => server.slice((at - 1) * 10, at * 10)
+  const later: CommentRecord[] = [comment('d'), comment('mine')]
+  const remove = vi.fn(async () => {})
+  let fails = true
+  const { thread, row, under } = await open({
+    oldestFirst: true,
+    remove,
+    texts: { placeholder: '', answering: '', to: '', replies: count => `加载更多（${count}）` },
+    comments: at => at === 1 ? { list: [{ ...comment('a', 12), reply: page(1) }, comment('b', 2), comment('c')], more: true } : { list: later, more: false },
+    async replies(_, at) {
+      pages.push(at)
+      if (fails)
+        throw { code: 2001, msg: '稍后再试' }
+      return page(at)
+    },
+    write: async content => [comment(content)],
+  })
+  await thread.send('mine')
+  await thread.list.next()
+  expect(thread.list.rows.map(({ id }) => id)).toEqual(['a', 'b', 'c', 'mine', 'd'])
+
+  thread.answer(row('a'))
+  await thread.send('my answer')
+  expect([under('a').at(-1), row('a').reply_total_count]).toEqual(['my answer', 13])
+  // A failed page is asked for again, and what has been deleted moves the others up.
+  await thread.openReplies(row('a'))
+  fails = false
+  server.push(reply('my answer'))
+  server.splice(3, 1)
+  await thread.remove(row('a'), reply('a.3'))
+  await thread.openReplies(row('a'))
+  await thread.openReplies(row('a'))
+  expect(pages).toEqual([2, 1, 2])
+  expect([under('a').length, new Set(under('a')).size, thread.moreOf(row('a'))]).toEqual([12, 12, ''])
+  // Nobody was asked first.
+  expect(remove).toHaveBeenCalledWith('2', 'a.3')
+})

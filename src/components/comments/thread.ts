@@ -1,4 +1,5 @@
 import type { CommentRecord, ReplyRecord } from '@contract'
+import type { InDialog } from '@/common/feedback'
 import type { PagedList, RowsPage } from '@/common/usePagedList'
 import { reactive } from 'vue'
 import { sameId } from '@/common/tool/data'
@@ -7,13 +8,21 @@ import { usePagedList } from '@/common/usePagedList'
 import { dialog } from '@/phone/ui'
 import { signedIn } from '@/services/signedIn'
 
-/** Once somebody has opened the replies, `all` holds them, and the first `open` of them show. */
-export interface Comment extends CommentRecord { all?: ReplyRecord[], open?: number }
+/**
+ * Once somebody has opened the replies, `all` holds them, and the first `open` of them show. Where they come page by page
+ * `reply` holds those that are here, and `page` is the last one that has come.
+ */
+export interface Comment extends CommentRecord { all?: ReplyRecord[], open?: number, page?: number }
 
 /** Where a thread is kept, and how that place speaks. What was written or answered comes back among the records. */
 export interface CommentSource {
   comments: (page: number) => RowsPage<CommentRecord> | Promise<RowsPage<CommentRecord>>
   replies: (comment: Comment, num: number) => Promise<ReplyRecord[]>
+  /**
+   * People read from the beginning: what somebody writes stands last, and replies come page by page. The first one comes
+   * with its comment, `replies` is asked for the number of the next.
+   */
+  oldestFirst?: boolean
   write: (content: string) => Promise<CommentRecord[]>
   answer: (comment: Comment, to: CommentRecord | ReplyRecord, content: string) => Promise<ReplyRecord[]>
   /** `code`: '1' a comment, '2' a reply. */
@@ -30,7 +39,10 @@ export interface CommentSource {
   step: number
   /** Sends visitors to sign in, unless the server decides. */
   mayWrite?: () => boolean
-  texts: { placeholder: string, answering: string, to: string, remove: string, replies: (count: number) => string, all?: () => string }
+  /** How failures are told, where not as everywhere. */
+  failures?: { failure: string, inDialog: InDialog }
+  /** Without `remove` nobody is asked before something is deleted. */
+  texts: { placeholder: string, answering: string, to: string, remove?: string, replies: (count: number) => string, all?: () => string }
 }
 
 export interface Thread {
@@ -54,7 +66,7 @@ export interface Thread {
 
 /** One thread of comments with their replies. Everything is found by its id: the list may have changed while the server was thinking. */
 export function useThread(source: CommentSource): Thread {
-  const { texts, step, mayWrite = signedIn } = source
+  const { texts, step, oldestFirst, failures, mayWrite = signedIn } = source
   const list: PagedList<Comment> = usePagedList(async (page) => {
     const answer = await source.comments(page)
     if (page === 1 || Array.isArray(answer))
@@ -63,6 +75,7 @@ export function useThread(source: CommentSource): Thread {
   })
   const find = (id: string) => list.rows.find(comment => sameId(comment.id, id))
   const unknown = <T extends { id: string }>(fresh: T[], known: T[]) => fresh.filter(({ id }) => !known.some(one => sameId(one.id, id)))
+  const append = <T extends { id: string }>(known: T[], fresh: T[]) => [...known, ...unknown(fresh, known)]
   const countOf = (comment: Comment) => Number(comment.reply_total_count) || 0
 
   let target: { comment: string, to: CommentRecord | ReplyRecord } | undefined
@@ -79,7 +92,10 @@ export function useThread(source: CommentSource): Thread {
     if (!comment)
       return
     comment.reply_total_count = countOf(comment) + 1
-    if (comment.all) {
+    if (oldestFirst) {
+      comment.reply = append(comment.reply ?? [], fresh)
+    }
+    else if (comment.all) {
       const added = unknown(fresh, comment.all)
       comment.all = [...added, ...comment.all]
       comment.open! += added.length
@@ -96,7 +112,12 @@ export function useThread(source: CommentSource): Thread {
     }
     else {
       const fresh = await source.write(content)
-      list.rows = [...unknown(fresh, list.rows), ...list.rows]
+      if (!oldestFirst)
+        list.rows = [...unknown(fresh, list.rows), ...list.rows]
+      else if (list.rows.length)
+        list.rows = append(list.rows, fresh)
+      else
+        void list.reload()
       source.counted?.(1)
       // Others have written meanwhile: the rest can be asked for again.
       if (list.state === 'ended' && source.total && source.total() > list.rows.length)
@@ -104,7 +125,7 @@ export function useThread(source: CommentSource): Thread {
     }
     if (target === aimed)
       aim()
-  }, { mask: false })
+  }, { mask: false, ...failures })
 
   const opening = useAction(async ({ id }: Comment) => {
     const all = await source.replies(find(id)!, countOf(find(id)!))
@@ -112,6 +133,18 @@ export function useThread(source: CommentSource): Thread {
     if (comment)
       Object.assign(comment, { all, open: step })
   }, { mask: false })
+
+  const turning = useAction(async ({ id }: Comment) => {
+    const fresh = await source.replies(find(id)!, (find(id)!.page ?? 1) + 1)
+    const comment = find(id)
+    if (!comment)
+      return
+    comment.page = (comment.page ?? 1) + 1
+    comment.reply = append(comment.reply ?? [], fresh)
+    // Others may have deleted theirs.
+    if (fresh.length < step)
+      comment.reply_total_count = comment.reply.length
+  }, { mask: false, each: ({ id }) => id, ...failures })
 
   const removing = useAction(async ({ id }: Comment, reply?: ReplyRecord) => {
     await source.remove(reply ? '2' : '1', reply?.id ?? id)
@@ -123,14 +156,26 @@ export function useThread(source: CommentSource): Thread {
     if (!reply) {
       list.rows = list.rows.filter(row => row !== comment)
       source.counted?.(-1)
+      if (oldestFirst)
+        closeUp()
       return
     }
     comment.reply_total_count = Math.max(0, countOf(comment) - 1)
-    if (comment.all)
+    if (oldestFirst)
+      Object.assign(comment, { reply: comment.reply?.filter(one => !sameId(one.id, reply.id)), page: (comment.page ?? 1) - 1 })
+    else if (comment.all)
       comment.all = comment.all.filter(one => !sameId(one.id, reply.id))
     else
       comment.reply = (await source.replies(comment, comment.reply_total_count).catch(() => [])).slice(0, 1)
-  })
+  }, failures)
+
+  /** The rest has moved up on the server: the last page is asked for again. */
+  function closeUp() {
+    if (!list.rows.length)
+      void list.reload()
+    else if (list.state === 'idle')
+      list.page--
+  }
 
   const thread: Thread = reactive({
     list,
@@ -141,9 +186,10 @@ export function useThread(source: CommentSource): Thread {
     moreOf(comment) {
       if (comment.all)
         return comment.all.length > comment.open! ? '查看更多' : ''
-      return countOf(comment) > 1 && comment.reply?.length ? texts.replies(countOf(comment)) : ''
+      const here = comment.reply?.length ?? 0
+      return here && countOf(comment) > here ? texts.replies(countOf(comment)) : ''
     },
-    openReplies: comment => comment.all ? comment.open! += step : opening.run(comment),
+    openReplies: comment => oldestFirst ? turning.run(comment) : comment.all ? comment.open! += step : opening.run(comment),
     answer(comment, to) {
       const may = mayWrite()
       if (may)
@@ -151,7 +197,7 @@ export function useThread(source: CommentSource): Thread {
       return may
     },
     async remove(comment, reply) {
-      if (await dialog({ title: '提示', content: texts.remove }))
+      if (!texts.remove || await dialog({ title: '提示', content: texts.remove }))
         await removing.run(comment, reply)
     },
     send: async content => mayWrite() && sending.run(content),

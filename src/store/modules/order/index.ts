@@ -2,6 +2,7 @@ import type { ChatFrame, Purpose } from '@contract'
 import type * as Payments from './payments'
 import type { OpenOrder } from './request'
 import { purpose } from '@contract'
+import { toCents } from '@contract/money'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { isCreated } from './request'
@@ -26,19 +27,30 @@ const payments = () => import('./payments')
 type OrderFrame = Extract<ChatFrame, { order_id: string }>
 const purposes: Record<OrderFrame['type'], Purpose> = { coachOrderCreate: purpose.coachOrder, venueOrderCreate: purpose.venueOrder, recruitOrderCreate: purpose.recruit }
 
+const amountOf = ({ type, money }: Pick<OpenOrder, 'type' | 'money'>) => `${type} ${toCents(money)}`
+
 /** What is on its way to being paid. */
 export const useOrderStore = defineStore('order', () => {
   const order = ref<OpenOrder>({})
   const venueOrder = ref<VenueOrder>({})
   const coachOrder = ref<CoachOrder>({})
+  /** What people have left before its number came. It comes all the same. */
+  const left = new Set<string>()
 
   return {
     order,
     venueOrder,
     coachOrder,
-    SET_ORDER: (record: OpenOrder) => { order.value = record },
+    SET_ORDER(record: OpenOrder) {
+      if (order.value.type && !isCreated(order.value))
+        left.add(amountOf(order.value))
+      order.value = record
+    },
     /** The server has created an order, or failed to. It completes what its seller has prepared, and replaces no other. */
     setOrder({ type, order_id, money, code }: OrderFrame) {
+      const amount = amountOf({ type: purposes[type], money })
+      if (left.delete(amount) && amount !== amountOf(order.value))
+        return
       if (!isCreated(order.value) && (order.value.type ?? purposes[type]) === purposes[type])
         order.value = { ...order.value, id: order_id, type: purposes[type], money, callCode: code } as OpenOrder
     },

@@ -62,6 +62,15 @@ it('completes the order that waits for its number, and no other', () => {
   number('71')
   number('72')
   expect(store.order).toMatchObject({ id: '71', money: '120', linkUrl: '/done' })
+
+  // Somebody goes back before the number comes, and signs up two people instead of one.
+  store.SET_ORDER({ type: '0', money: '120.00' })
+  store.SET_ORDER({})
+  store.SET_ORDER({ type: '0', money: '240.00' })
+  number('73')
+  expect(store.order.id).toBeUndefined()
+  store.setOrder({ type: 'coachOrderCreate', order_id: '74', money: '240', code: '' })
+  expect(store.order.id).toBe('74')
 })
 
 it('lets the person go on when Apple keeps silent, and finds at the next start what was charged', async () => {
