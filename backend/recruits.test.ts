@@ -57,9 +57,11 @@ it('gives the money back to whoever pays when the places are gone', async () => 
   // Both have WeChat open before either has paid.
   const open = (login: Login, index: number) => call('/pay/payment', { purpose: '3', s_id: orders[index]!.order_id, WIDtotal_amount: '269.5', pay_code: '2', app: '1' }, login)
   const bills = [await open(an, 0), await open(jie, 1)].map(({ data }) => new URLSearchParams(data))
+  const outside = () => [balanceOf('1004', 'outside'), balanceOf('1009', 'outside')] as const
+  const [before, others] = outside()
   for (const bill of bills)
     await fetch(bill.get('notify_url')!, { method: 'POST', body: new URLSearchParams({ order_num: bill.get('order_num')! }) })
-  expect([balanceOf('1004', 'outside'), balanceOf('1009', 'outside'), (await detail('6001')).apply_total]).toEqual([-26950, 0, 10])
+  expect([...outside(), (await detail('6001')).apply_total]).toEqual([before - 26950, others, 10])
   phones.forEach(({ socket }) => socket.close())
 })
 
