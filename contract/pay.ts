@@ -91,6 +91,8 @@ interface Payment {
   pay_code: PayCode
   /** The pay password, for the balance. */
   pwd?: string
+  /** Comes with orders that are paid in their list: a server may look for their extra record by it. */
+  otherParamsKey?: 'beiz'
   /** For Apple: the product, and the person. */
   productid?: string
   username?: string

@@ -27,6 +27,8 @@ declare module '@/phone/events' {
     /** Something that a circle shares was deleted. */
     refreshData: [change?: object]
     refreshAddress: []
+    /** An appointment has begun. */
+    refreshOrder: []
     /** For the list of notices: one was written. */
     refreshNoticeIndex: [action: 'refresh']
 

@@ -40,7 +40,7 @@ it('pays in place; a payment that was left leaves the sheet open for another try
   phone.payment.answer = 'paid'
   tap('确认')
   expect(await paying).toBe('paid')
-  expect(server.sentTo('/pay/payment')).toEqual(Array.from({ length: 2 }).fill({ WIDtotal_amount: '40', s_id: '3', purpose: '8', beiz: { id: '71' }, pay_code: '2', app: '1' }))
+  expect(server.sentTo('/pay/payment')).toEqual(Array.from({ length: 2 }).fill({ WIDtotal_amount: '40', s_id: '3', purpose: '8', beiz: { id: '71' }, otherParamsKey: 'beiz', pay_code: '2', app: '1' }))
 })
 
 it('a payment by balance without an answer ends, to be looked after', async () => {

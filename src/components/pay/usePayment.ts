@@ -1,4 +1,4 @@
-import type { PayCode } from '@contract'
+import type { PayCode, PaymentRequest } from '@contract'
 import type { Ref } from 'vue'
 import type ZvPayPassword from './ZvPayPassword.vue'
 import type { PaymentOrder } from '@/store/modules/order/request'
@@ -16,7 +16,7 @@ export type Outcome = 'paid' | 'failed' | 'unheard'
  * Has an order paid in the chosen way: `run(code)`, busy until the payment app has answered, so that nobody pays twice.
  * The order is asked for last. `ended` hears in every case, also when the page has gone; why it failed is told here.
  */
-export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassword> | null>>, orderOf: () => PaymentOrder, ended: (outcome: Outcome) => void) {
+export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassword> | null>>, orderOf: () => PaymentOrder, ended: (outcome: Outcome) => void, more: Pick<PaymentRequest, 'otherParamsKey'> = {}) {
   let gone = false
   onBeforeUnmount(() => gone = true)
 
@@ -30,7 +30,7 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
     check(code !== '2' || await isHaveApp('wx'), '您还未安装微信！试试其他支付方式吧')
     await order.next?.keep()
     await useOrderStore().submitOrder({
-      params: requestOf(order, { pay_code: code, pwd }),
+      params: requestOf(order, { pay_code: code, pwd, ...more }),
       success: () => ended('paid'),
       fail(reason) {
         // Other apps begin only after the answer.

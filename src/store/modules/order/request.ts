@@ -64,7 +64,7 @@ function extraOf(order: PaymentOrder): PaymentExtra {
 }
 
 /** An order and how it is paid, as the server wants them. */
-export function requestOf(order: PaymentOrder, payment: Pick<PaymentRequest, 'pay_code' | 'pwd'>): PaymentRequest {
+export function requestOf(order: PaymentOrder, payment: Pick<PaymentRequest, 'pay_code' | 'pwd' | 'otherParamsKey'>): PaymentRequest {
   const { money, id, type } = order
   return { WIDtotal_amount: money, s_id: id, purpose: type, beiz: deepCopy(extraOf(order)), ...payment } as PaymentRequest
 }
