@@ -1,0 +1,143 @@
+import type { Phone } from './app'
+import { Buffer } from 'node:buffer'
+import { expect, test } from './app'
+import { balance, confirmPayment, idOf, payFrom } from './cashier'
+
+const form = '/pages/subPack/release/editActivity'
+const details = '/pages/subPack/index/activityDetails'
+const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text }).last()).toBeVisible()
+const picture = { name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR4nGNg+M/wHwAEAQH/7yMK/gAAAABJRU5ErkJggg==', 'base64') }
+
+/** The page, or what lies over it: a sheet, a wheel, a question. */
+const screen = (phone: Phone) => phone.top.or(phone.page.getByRole('dialog')).filter({ visible: true }).last()
+
+/** Buttons to tap, by how they begin, or a field with what is written into it. */
+async function go(phone: Phone, ...steps: (string | [field: string, text: string])[]) {
+  for (const step of steps) {
+    await expect(phone.page.locator('.van-popup[class*="-active"], .overlay[class*="-active"]')).toHaveCount(0)
+    if (typeof step === 'string')
+      await screen(phone).getByRole('button', { name: new RegExp(`^${step}`) }).last().click()
+    else
+      await screen(phone).getByPlaceholder(step[0]).fill(step[1])
+  }
+}
+
+async function add(phone: Phone, button: string) {
+  const chooser = phone.page.waitForEvent('filechooser')
+  await go(phone, button)
+  await phone.page.getByText('从手机相册选择').click()
+  await (await chooser).setFiles(picture)
+}
+
+async function addCover(phone: Phone) {
+  await add(phone, '添加图片')
+  await phone.shows('pages/util/cropper')
+  await go(phone, '确定')
+  await phone.shows('pages/subPack/release/editActivity')
+}
+
+async function signUp(phone: Phone, id: string) {
+  await phone.open(`${details}?id=${id}&code=1`)
+  await go(phone, '￥25元/报名', '确定')
+  await phone.shows('pages/subPack/index/activity/confirmOrder')
+  await phone.top.getByRole('checkbox').click()
+  await go(phone, '立即报名')
+  await payFrom(phone, '26.25')
+  await phone.shows('pages/subPack/user/recruit/allRecruit')
+}
+
+const applicant = (phone: Phone, name: string) => phone.top.getByRole('listitem').filter({ hasText: name })
+
+test('somebody publishes an activity, accepts one with a bonus and refuses another, who is paid back', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open(form)
+  await go(phone, '一键发布')
+  await told(phone, '请先选择活动类型')
+  await go(phone, '点击选择', '骑行', '确定')
+  await addCover(phone)
+  await go(phone, ['请输入活动标题', '江边夜骑'], ['请输入活动详情', '带上车灯'])
+  await go(phone, '未填写', ['请输入参与人数', '150'], '确定')
+  await expect(phone.top.getByRole('button', { name: '参与人数' })).toContainText('100人')
+  // What was chosen stays, also when the sheet is left.
+  await go(phone, '未选', '收取活动费', ['活动费', '25'], '取消')
+  await go(phone, '时间', '确认', '至', '确认', '报名截止', '确认')
+  await go(phone, ['您出钱奖励', '12.345'])
+  await go(phone, '一键发布')
+  await told(phone, '请先选择奖励范围')
+  await go(phone, '所有选中的人', '一键发布')
+  await phone.shows('pages/index/index')
+  await expect(phone.top).toContainText('江边夜骑')
+
+  const id = await idOf(phone, '江边夜骑')
+  const [jie, coach] = [await phone.second(), await phone.second('13800000003')]
+  const before = [await balance(phone), await balance(jie), await balance(coach)]
+  await signUp(jie, id)
+  await signUp(coach, id)
+
+  await phone.open(`${details}?id=${id}&code=1`)
+  await phone.next({ path: '/lug-activity/application-more', status: 500 })
+  await go(phone, '已报名（2）', '重新加载', '联系阿杰')
+  phone.errors.length = 0
+  await phone.shows('pages/subPack/chat/chat')
+  await phone.page.goBack()
+
+  await applicant(phone, '陈教练').getByRole('button', { name: '拒绝' }).click()
+  await go(phone, '确定')
+  await told(phone, '请先输入拒绝理由！')
+  await go(phone, ['请输入拒绝理由', '人数已满'], '确定')
+  await expect(applicant(phone, '陈教练')).toContainText('已拒绝')
+
+  await applicant(phone, '阿杰').getByRole('button', { name: '同意' }).click()
+  await expect(phone.top).toContainText('￥12.34（共计：￥12.34）')
+  await go(phone, '立即支付')
+  await phone.next({ path: '/pay/payment', drop: true, done: true })
+  await payFrom(phone, '12.34')
+  await expect(phone.page.getByText('网络异常，请先查看余额')).toBeVisible()
+  phone.errors.length = 0
+  await confirmPayment(phone)
+  await expect(phone.page.getByText('该报名已处理')).toBeVisible()
+  // The page that led here knows by now.
+  await go(phone, '返回', '已选中（1/100）')
+  await expect(applicant(phone, '阿杰')).toContainText('已同意')
+
+  const after = [await balance(phone), await balance(jie), await balance(coach)]
+  expect(after.map((yuan, index) => Math.round((yuan - before[index]!) * 100))).toEqual([-1234, -2625, 0])
+
+  await jie.open(`${details}?id=${id}&code=1`)
+  await go(jie, '进入群聊')
+  await jie.shows('pages/subPack/chat/chat')
+  await expect(jie.top).toContainText('江边夜骑')
+})
+
+test('an activity of a circle is edited in both forms and loses nothing', async ({ phone }) => {
+  await phone.signIn()
+  await phone.post('/circle/release', { code: '1', label: '1', room_id: '201', title: '夜场双打', content: '来就打', cover: 'cover/shuttlecock.png,cover/badminton-racket.png,cover/badminton-hall.mp4', type_str: '双打,新手', channel: '2', frequency: '4', number: '2', sex: '0', payment_method: '4', money: '25', address: '待定', SignUrl: '' })
+  const id = await idOf(phone, '夜场双打')
+  const stored = async () => (await phone.get('/circle/release', { code: '0', circle_type: '', id })).details
+
+  await phone.next({ path: '/lug-activity/operate', status: 500 })
+  await phone.open(`${form}?id=${id}`)
+  phone.errors.length = 0
+  await go(phone, '重新加载')
+  await expect(phone.top.getByRole('button', { name: /^图片\d$/ })).toHaveCount(3)
+  await expect(phone.top.locator('[data-line="place"]')).toContainText('待定')
+  await go(phone, '点击选择', '羽毛球', '确定', '时间', '确认', '至', '确认', '报名截止', '确认')
+  await phone.next({ path: '/public/dow', reply: { code: 2001, msg: '', data: '' } })
+  await go(phone, '活动详情图')
+  await add(phone, '活动详情图')
+  await go(phone, '确定', '一键发布')
+  await told(phone, '有文件上传失败，请点击重试或删除')
+  await go(phone, '活动详情图', '删除图片1', '确定', '一键发布')
+  await phone.shows('pages/index/index')
+  const edited = await stored()
+  expect(edited).toMatchObject({ title: '夜场双打', type_str: '双打,新手', channel: '2', money: '25', cover: ['cover/shuttlecock.png', 'cover/badminton-racket.png', 'cover/badminton-hall.mp4'] })
+
+  await phone.open('/pages/chat/index')
+  await phone.top.getByRole('listitem').filter({ hasText: '周三羽毛球夜场' }).first().click()
+  await phone.shows('pages/subPack/chat/chat')
+  await phone.top.getByLabel('聊天记录').getByRole('button', { name: '编辑' }).last().click()
+  await go(phone, ['请输入标题', '夜场混双'], '发布')
+  await told(phone, '修改成功')
+  const { details: own } = await phone.get('/lug-activity/operate', { code: '0', id })
+  expect(own).toMatchObject({ title: '夜场混双', type: '1', cover: edited.cover, start_time: edited.start_time, deadline: '0', address: '待定' })
+})
