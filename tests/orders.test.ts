@@ -1,25 +1,7 @@
-import type { Phone } from './app'
 import { expect, test } from './app'
+import { balance, idOf, payFrom } from './cashier'
 
 const room = '/pages/subPack/chat/room'
-
-/** An item by its title. */
-async function idOf(phone: Phone, keyword: string) {
-  const { list: [{ id }] } = await phone.get('/circle/circle-card-mode', { search: '1', activeTab: '1', keyword, page: '1', num: '1' })
-  return id as string
-}
-
-const balance = async (phone: Phone) => Number((await phone.get('/home/user-balance', {})).currency)
-
-/** From the cashier's page, with the balance. */
-async function payFrom(phone: Phone, sum: string) {
-  await phone.shows('pages/subPack/order/payOrder')
-  await expect(phone.top).toContainText(sum)
-  await phone.top.getByRole('radio', { name: /余额支付/ }).click()
-  await phone.top.getByRole('button', { name: '确认支付' }).click()
-  for (const digit of '123456')
-    await phone.top.getByRole('button', { name: digit, exact: true }).click()
-}
 
 test('two people sign up for an appointment, one of them is chosen and paid ahead', async ({ phone }) => {
   await phone.signIn('13800000001')

@@ -9,7 +9,7 @@ import { stillOf } from '../../pictures/address'
 import { foundGroup, join } from '../belonging'
 import { keyOf } from '../content/contents'
 import { groups } from '../groups'
-import { applications, bonusOf } from './applications'
+import { applications, bonusOf, isChosen, placesIn } from './applications'
 import { isInvited } from './invitations'
 import { payBack } from './signingUp'
 
@@ -27,13 +27,14 @@ function pending(id: string, organiser: string): Application {
 /** Where those who take part in an activity talk, if anybody was accepted yet. */
 export const groupOf = (activity: Pick<Content, 'id' | 'label_id'>) => groups.find(group => group.activity === keyOf(activity))
 
-/** Whoever is accepted finds the group of the activity in their list; the first one founds it. */
+/** Whoever is accepted finds the group of the activity in their list. Where there is none it is founded, with all who were accepted before. */
 function accept(application: Application) {
   const { activity, user_id } = application
   application.state = applicationState.agreed
-  const group = groupOf(activity) ?? foundGroup(activity.user_id, { name: activity.title, picture: stillOf(activity.files[0]?.url), activity: keyOf(activity) })
-  if (!group.members.includes(user_id))
-    join(group, user_id)
+  const known = groupOf(activity)
+  const group = known ?? foundGroup(activity.user_id, { name: activity.title, picture: stillOf(activity.files[0]?.url), activity: keyOf(activity) })
+  const newcomers = known ? [user_id] : placesIn(activity).filter(isChosen).map(({ user_id }) => user_id)
+  newcomers.filter(newcomer => !group.members.includes(newcomer)).forEach(newcomer => join(group, newcomer))
 }
 
 export function agree(id: string, organiser: string) {

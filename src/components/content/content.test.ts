@@ -10,7 +10,7 @@ import { useChatStore } from '@/store/modules/chat'
 import { useThingsStore } from '@/store/modules/things'
 import { useUserStore } from '@/store/modules/user'
 import { useRootStore } from '@/store/store'
-import { contactAuthor } from './actions'
+import { contactAuthor, editContent } from './actions'
 import ContentFrame from './ContentFrame.vue'
 import { useContent } from './useContent'
 
@@ -71,6 +71,13 @@ it('goes back once it is deleted, and tells the page below', async () => {
   await vi.waitFor(() => expect(refreshed).toHaveBeenCalled(), 3000)
   expect(server.sentTo('/circle/release')).toEqual([{ code: '3', id: '9', label: '5' }])
   expect(close).toHaveBeenCalledTimes(1)
+})
+
+it.each([['1', '', 'release/editActivity'], ['1', '201', 'room'], ['6', '201', 'room']])('edits kind %s of circle "%s" in its own form', async (label_id, room_id, where) => {
+  const open = vi.spyOn(pages, 'open').mockResolvedValue(true)
+  const enter = vi.spyOn(useChatStore(), 'openChatCircle').mockResolvedValue()
+  await editContent({ id: '9', label_id, room_id })
+  expect(where === 'room' ? enter.mock.calls : open.mock.calls).toEqual([[where === 'room' ? { room_id, params: { roomActiveId: '9', labelCode: label_id } } : '/pages/subPack/release/editActivity?id=9']])
 })
 
 it('comes again when its reader has joined the circle elsewhere', async () => {
