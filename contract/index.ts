@@ -20,6 +20,7 @@ import type { ActivityFormEndpoints } from './activityForm'
 import type { AddressEndpoints } from './addresses'
 import type { AppointmentEndpoints } from './appointments'
 import type { AreaEndpoints } from './area'
+import type { AssistantEndpoints } from './assistant'
 import type { ChatEndpoints, ChatFrame } from './chat'
 import type { CircleEndpoints } from './circle'
 import type { CircleEarningEndpoints } from './circleEarning'
@@ -54,6 +55,7 @@ export * from './activityForm'
 export * from './addresses'
 export * from './appointments'
 export * from './appointmentSteps'
+export * from './assistant'
 export * from './area'
 export * from './chat'
 export * from './circle'
@@ -95,6 +97,7 @@ export interface Endpoints extends
   AddressEndpoints,
   AppointmentEndpoints,
   AreaEndpoints,
+  AssistantEndpoints,
   ChatEndpoints,
   CircleEndpoints,
   CircleEarningEndpoints,

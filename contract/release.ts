@@ -34,6 +34,8 @@ export interface ContentTexts {
   deadline: string
   /** How many can take part, '0' as many as like. */
   number: string
+  /** '1': the author leads it, '2': somebody else does. */
+  leader: string
   /** '1' online, '2' offline. */
   channel: string
   /** '待定': undecided. */
@@ -133,6 +135,8 @@ export interface ReleaseRequest extends Partial<ContentTexts>, Partial<ContentLi
   oss: '1'
   file?: string
   cover?: string | string[]
+  /** What the writing assistant had chosen. */
+  file_old?: string
   audio_file?: string | object[]
   certificate_image_list?: string | object[]
   type_str?: string

@@ -5,6 +5,7 @@ import { activityForm } from './activityForm'
 import { addressBook } from './addresses'
 import { appointments } from './appointments'
 import { area } from './area'
+import { assistant } from './assistant'
 import { chat } from './chat'
 import { circle } from './circle'
 import { circleEarning } from './circleEarning'
@@ -41,6 +42,7 @@ export const routes: Handlers<Endpoint> = {
   ...addressBook,
   ...appointments,
   ...area,
+  ...assistant,
   ...chat,
   ...circle,
   ...circleEarning,

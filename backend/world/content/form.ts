@@ -3,7 +3,7 @@ import type { Content } from './content'
 import { eventKinds } from '../../../contract'
 
 /** What is taken from a form as it stands. Everything else that somebody sends has no say. */
-const texts = Object.keys({ title: '', content: '', frequency: '', cycle: '', start_time: '', end_time: '', deadline: '', number: '', channel: '', address: '', province: '', city: '', area: '', lat: '', lng: '', sex: '', payment_method: '', money: '', money_code: '', consultingServicePay: '', registration_deadline: '', free_shipping: '', return_without_reason: '', expected_shipment: '', num: '', vip: '', height: '', weight: '', three_dimensional: '', shoe_size: '', introduction: '', occupation: '', annual_salary: '', hobby: '', age: '', wechat: '', tel: '', address_type: '', bold: '' } satisfies Record<keyof ContentTexts, ''>) as (keyof ContentTexts)[]
+const texts = Object.keys({ title: '', content: '', frequency: '', cycle: '', start_time: '', end_time: '', deadline: '', number: '', leader: '', channel: '', address: '', province: '', city: '', area: '', lat: '', lng: '', sex: '', payment_method: '', money: '', money_code: '', consultingServicePay: '', registration_deadline: '', free_shipping: '', return_without_reason: '', expected_shipment: '', num: '', vip: '', height: '', weight: '', three_dimensional: '', shoe_size: '', introduction: '', occupation: '', annual_salary: '', hobby: '', age: '', wechat: '', tel: '', address_type: '', bold: '' } satisfies Record<keyof ContentTexts, ''>) as (keyof ContentTexts)[]
 
 const isFilm = (url: string) => /\.(?:mp4|mov|avi|flv|mkv)(?:\?|$)/i.test(url)
 const split = (value: unknown) => typeof value === 'string' ? value.split(',').filter(Boolean) : []

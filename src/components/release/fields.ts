@@ -75,6 +75,7 @@ export const fields = {
     ...wheel('channel', '形式', '', ({ label }) => channels[label] ?? []),
     empty: ({ label }) => label === contentKind.lesson ? '请选择课程形式' : '请选择活动形式',
   },
+  leader: wheel('leader', '领队', '请选择领队', () => choices({ 1: '我是领队', 2: '我不是领队' })),
   time: {
     label: '时间',
     empty: '选择时间',
@@ -84,7 +85,8 @@ export const fields = {
   },
   place: {
     label: '地点',
-    when: ({ label, channel }) => label === contentKind.groupBuy || channel === '2',
+    // What the assistant wrote has no form, but a place.
+    when: ({ label, channel, address }) => label === contentKind.groupBuy || channel === '2' || (!channel && !!address),
     empty: '请设置地点',
     text: ({ address }) => address,
     choose: choosePlace,
@@ -181,9 +183,10 @@ export type FieldName = keyof typeof fields
 
 /** The rows of an item, from the top. `charges`: '1' where a circle charges for entry. */
 export function rowsOf(record: ReleaseIdeaParams, charges: string): FieldName[] {
-  return kindOf(record).rows.filter((name) => {
-    const { when }: ReleaseField = fields[name]
-    return !when || when(record, charges)
+  const { rows, when: own } = kindOf(record)
+  return rows.filter((name) => {
+    const { when = () => true }: ReleaseField = fields[name]
+    return (own?.[name] ?? when)(record, charges)
   })
 }
 

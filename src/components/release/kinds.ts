@@ -11,6 +11,8 @@ type Need = (content: ReleaseContent) => string | false | undefined
 export interface ReleaseKind {
   /** From the top. Some show only where they make sense. */
   rows: FieldName[]
+  /** Where a row's own rule does not fit. */
+  when?: Partial<Record<FieldName, (record: ReleaseIdeaParams) => boolean>>
   /** What people write themselves. */
   writes: ('type_str' | 'title' | 'content')[]
   /** Looked at one after the other before anything is sent. */
@@ -157,14 +159,34 @@ const love: ReleaseKind = {
   ],
 }
 
+/** What the assistant has written. */
+const suggestions: Record<string, ReleaseKind> = {
+  [contentKind.activity]: {
+    ...event,
+    rows: ['leader', ...event.rows],
+    when: { place: () => true, fee: ({ leader }) => leader === '1' },
+    needs: [
+      has('address', '请设置地点'),
+      has('number', '请设置人数'),
+      ({ record }) => record.leader === '1' && !record.payment_method && '请设置费用',
+      has('leader', '请选择领队'),
+      ...written,
+    ],
+  },
+  [contentKind.knowledge]: { rows: ['price'], when: { price: () => true }, writes, needs: [title, content, tags], drops: ['cover'] },
+}
+
 const none: ReleaseKind = { rows: [], writes, needs: [() => '请选择类型'] }
 
 export const isLoveCard = ({ isType }: Pick<ReleaseIdeaParams, 'isType'>) => isType === 'iconLove'
+export const isSuggestion = ({ isType }: Pick<ReleaseIdeaParams, 'isType'>) => isType === 'suggestion'
 
 /** Kinds that this version does not know are events. */
 export function kindOf(record: Pick<ReleaseIdeaParams, 'label' | 'isType'>): ReleaseKind {
   if (isLoveCard(record))
     return love
+  if (isSuggestion(record))
+    return Object.hasOwn(suggestions, record.label) ? suggestions[record.label]! : words
   return Object.hasOwn(kinds, record.label) ? kinds[record.label]! : record.label ? event : none
 }
 

@@ -27,7 +27,7 @@ export interface ReleaseIdeaParams extends ContentTexts, ReleaseTimes, ServiceHo
   id?: string
   /** Its kind, a key of `contentKinds`. */
   label: string
-  /** 'iconLove' shows the love card's form. */
+  /** 'iconLove' shows the love card's form, 'suggestion' that of what the assistant has written. */
   isType: string
   /** Tags as typed, each led by "#". */
   type_str: string
@@ -39,6 +39,7 @@ export interface ReleaseIdeaParams extends ContentTexts, ReleaseTimes, ServiceHo
   scheduled_release: string
   is_del: string
   cover: string[]
+  file_old?: string
 }
 
 /** After the form has closed. */
@@ -63,6 +64,7 @@ export function emptyRecord(): ReleaseIdeaParams {
     end_time: '',
     deadline: '',
     number: '',
+    leader: '',
     channel: '',
     address: '',
     province: '',

@@ -2,7 +2,7 @@ import type { ReleaseRequest } from '@contract'
 import type { ReleaseContent, ReleaseIdeaParams } from './record'
 import type { UploadListItem } from '@/components/media/uploads'
 import { deepCopy } from '@/common/tool/data'
-import { kindOf, tagsOf } from './kinds'
+import { isSuggestion, kindOf, tagsOf } from './kinds'
 
 /** Fields that a love card does not have. */
 const notOfPeople = 'cover address_type address area bold content cycle deadline end_time frequency isType label lat lng money_code money num number payment_method province registration_deadline start_time title activity_day creation_time user_id message_id vip type_list annual_salary_list'.split(' ')
@@ -23,6 +23,7 @@ export function itemRequest(content: ReleaseContent, { room_id, SignUrl }: Targe
     audio_file: addresses(record.audio_file),
     ...sends?.(content),
     ...record.frequency === '3' && { cycle: record.hours },
+    ...isSuggestion(record) && { isType: undefined },
     code: record.id ? '2' : '1',
     room_id,
     SignUrl,

@@ -1,4 +1,4 @@
-import type { StoredLoveCard, StoredRelease } from '@contract'
+import type { StoredLoveCard, StoredRelease, Suggestion } from '@contract'
 import type { ReleaseContent, ReleaseIdeaParams, ReleaseTasks } from './record'
 import type { UploadListItem } from '@/components/media/uploads'
 import { contentKind } from '@contract'
@@ -66,6 +66,25 @@ function feeOf(label: string, { money, payment_method }: Partial<ReleaseIdeaPara
   if (label === contentKind.order)
     return { money: money ?? '', payment_method: payment_method === '1' || payment_method === '2' ? payment_method : money === '商议' ? '2' : '' }
   return free ? { money: '0', ...isEvent(label) && { payment_method: payment_method || '4' } } : {}
+}
+
+/** What the assistant has written, for somebody to go on with. */
+export function readSuggestion(suggestion: Suggestion, empty: ReleaseIdeaParams): ReleaseIdeaParams {
+  const { label, title, content, type_str, address, province, city, area, lat, lng, start_time, end_time, file = [] } = suggestion
+  const addresses = file.map(({ url }) => url)
+  return {
+    ...empty,
+    ...texts({ label, title, content, type_str, address, province, city, area, lat, lng }),
+    ...mediaOf(addresses),
+    isType: 'suggestion',
+    file_old: addresses.join(','),
+    frequency: '0',
+    times: start_time && end_time ? [start_time, end_time] : [],
+    deadline: '0',
+    number: '0',
+    sex: '0',
+    money: '0',
+  }
 }
 
 /** One's own card in a love circle. `loveCardRequest` is the way back. */

@@ -1,8 +1,10 @@
+import type { Suggestion } from '@contract'
 import type { ReleaseRoom } from './useRelease'
 import type { Page } from '@/phone/pages'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp } from 'vue'
 import { server } from '@/common/api/testing'
+import { pickValues } from '@/components/pick/pick'
 import { pageKey } from '@/phone/page'
 import { pages } from '@/phone/pages'
 import { storage } from '@/phone/storage'
@@ -10,9 +12,11 @@ import { ui } from '@/phone/ui'
 import { pay } from '@/services/pay'
 import { signIn } from '@/store/modules/chat/testing'
 import { useUserStore } from '@/store/modules/user'
+import { rowsOf } from './fields'
 import { useRelease } from './useRelease'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
+vi.mock('@/components/pick/pick', () => ({ pickValues: vi.fn() }))
 vi.mock('@/services/pay', () => ({ pay: vi.fn() }))
 vi.mock('@/phone/secrets', () => ({ secrets: { get: async () => '', set: async () => {} } }))
 
@@ -243,4 +247,60 @@ it('where the form is the page, the app starts anew after it, or only the form g
   release.popupConfirm()
   await later()
   expect([relaunch.mock.calls.length, close.mock.calls.length]).toEqual([1, 1])
+})
+
+const suggestion = {
+  identity: 'AI',
+  fullText: '',
+  title: '周三夜场',
+  content: '八点开打',
+  type_str: '#双打#夜场',
+  label: '1',
+  address: '滨江体育馆',
+  province: '浙江省',
+  city: '杭州市',
+  area: '滨江区',
+  lat: '30.2',
+  lng: '120.2',
+  start_time: '2027-01-06 20:00',
+  end_time: '2027-01-06 22:00',
+  file: [{ code: '1', url: 'Im/a.PNG?x=1' }, { code: '2', url: 'Im/b.mp4' }, { code: '1', url: 'Im/c.pdf' }],
+} satisfies Suggestion
+
+it('what the assistant has written goes out once it is complete, once, and asks no fee of those who lead nothing', async () => {
+  const room = { published: vi.fn() }
+  const release = await open(room)
+  async function publish() {
+    release.popupConfirm()
+    release.popupConfirm()
+    await vi.advanceTimersByTimeAsync(600)
+    return ui.toast?.title
+  }
+  const take = (change: Partial<Suggestion> = {}) => release.takeSuggestion({ ...suggestion, ...change }, [{ id: '1', title: '活动' }])
+
+  take({ end_time: '' })
+  expect(await publish()).toBe('请选择开始时间')
+  take()
+  expect(await publish()).toBe('请选择领队')
+  release.record.leader = '1'
+  expect(await publish()).toBe('请设置费用')
+
+  Object.assign(release.record, { payment_method: '4', money: '38', money_code: '1' })
+  vi.mocked(pickValues).mockResolvedValue(['2'])
+  await release.choose('leader')
+  release.record.image_list.push({ ...file, url: '', progress: 40 })
+  expect(await publish()).toBe('图片解析中，请耐心等待')
+  release.record.image_list.pop()
+  expect(published()).toEqual([])
+
+  await publish()
+  await publish()
+  expect([published().length, release.open, room.published.mock.calls.length]).toEqual([1, false, 1])
+  const [sent] = published() as Record<string, string>[]
+  expect(sent).toMatchObject({ code: '1', label: '1', leader: '2', payment_method: '', money: '', money_code: '', start_time: suggestion.start_time, end_time: suggestion.end_time, deadline: '0', type_str: '双打,夜场', cover: 'Im/a.PNG?x=1,Im/b.mp4', file_old: 'Im/a.PNG?x=1,Im/b.mp4,Im/c.pdf', channel: '' })
+
+  // Its author finds the place again.
+  server.answers[RELEASE] = { details: { ...sent, id: '9', label_id: '1', cover: ['Im/a.PNG'] } }
+  await release.circleEditHandle({ bzObj: { id: '9', label_id: '1' } })
+  expect(rowsOf(release.record, '')).toContain('place')
 })

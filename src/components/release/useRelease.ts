@@ -1,4 +1,4 @@
-import type { GroupData, ReleaseInfo, ReleaseRequest } from '@contract'
+import type { ContentLabel, GroupData, ReleaseInfo, ReleaseRequest, Suggestion } from '@contract'
 import type { FieldName, ReleaseField } from './fields'
 import type { ReleaseContent, ReleaseIdeaParams } from './record'
 import type { TaskCard } from '@/store/modules/order/taskCards'
@@ -21,11 +21,12 @@ import { taskCards } from '@/store/modules/order/taskCards'
 import { useUserStore } from '@/store/modules/user'
 import { draftOf } from './draft'
 import { fields, rowsOf } from './fields'
-import { isLoveCard, kindOf, totalOf, whatIsMissing } from './kinds'
+import { isLoveCard, isSuggestion, kindOf, totalOf, whatIsMissing } from './kinds'
 import { asNew, emptyRecord, emptyTask, newRecord, noTasks } from './record'
 import { itemRequest, loveCardRequest } from './request'
 import { dropFiles } from './sheets/files'
-import { readItem, readLoveCard } from './stored'
+import { checkTime } from './sheets/time'
+import { readItem, readLoveCard, readSuggestion } from './stored'
 
 /** The circle that is published into. */
 export interface ReleaseRoom {
@@ -144,6 +145,12 @@ export function useRelease(room: ReleaseRoom) {
     await editing.run(item)
   }
 
+  /** Something written for the person, of one of the `kinds`. */
+  function takeSuggestion(suggestion: Suggestion, kinds: ContentLabel[]) {
+    form.record = readSuggestion(suggestion, emptyRecord())
+    show('创建', { type_list: kinds })
+  }
+
   function close() {
     calmDown()
     form.open = false
@@ -152,7 +159,7 @@ export function useRelease(room: ReleaseRoom) {
 
   /** The person is done with the form. Where there is nothing behind it, the page goes as well. */
   function closePopup() {
-    if (publishOnly || form.loveImproveCard === '1')
+    if ((publishOnly && !isSuggestion(form.record)) || form.loveImproveCard === '1')
       void page.close()
     else
       close()
@@ -188,7 +195,7 @@ export function useRelease(room: ReleaseRoom) {
       void pages.open(answer ? '/pages/subPack/user/invite/index?massage=1&subsectionCode=8&subsectionIndex=1' : '/pages/subPack/user/clubs/settled?massage=1&identity=1')
   }
 
-  const labelFixed = () => !!form.record.id && !!form.record.label
+  const labelFixed = () => isSuggestion(form.record) || (!!form.record.id && !!form.record.label)
 
   function labelShowClick() {
     if (!labelFixed())
@@ -282,6 +289,9 @@ export function useRelease(room: ReleaseRoom) {
     if (await isOut())
       return finish()
     const { record } = form
+    // Nobody has confirmed it in its sheet.
+    if (isSuggestion(record) && record.label === contentKind.activity)
+      checkTime(record)
     const missing = whatIsMissing(content)
     check(!missing, missing)
     checkUploads(record.image_list, record.video_list, record.audio_file, record.certificate_image_list)
@@ -371,6 +381,9 @@ export function useRelease(room: ReleaseRoom) {
 
   /** Taps that follow each other closely are one. */
   function popupConfirm() {
+    // It can still be touched while it goes.
+    if (!form.open)
+      return
     clearTimeout(tapped)
     form.confirming = true
     tapped = setTimeout(() => void publishing.run().finally(() => form.confirming = false), 500)
@@ -419,6 +432,7 @@ export function useRelease(room: ReleaseRoom) {
     charges,
     circleReleaseTap,
     circleEditHandle,
+    takeSuggestion,
     closePopup,
     labelFixed,
     labelShowClick,
