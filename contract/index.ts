@@ -35,6 +35,7 @@ import type { IdeaEndpoints } from './ideas'
 import type { IdentityEndpoints } from './identity'
 import type { KnowledgeEndpoints } from './knowledge'
 import type { LoveCardEndpoints } from './loveCards'
+import type { MatchingEndpoints } from './matching'
 import type { MemberEndpoints } from './member'
 import type { OrderKindEndpoints } from './orderKinds'
 import type { PayEndpoints } from './pay'
@@ -73,6 +74,7 @@ export * from './ideas'
 export * from './identity'
 export * from './knowledge'
 export * from './loveCards'
+export * from './matching'
 export * from './member'
 export * from './orderKinds'
 export * from './partners'
@@ -112,6 +114,7 @@ export interface Endpoints extends
   IdentityEndpoints,
   KnowledgeEndpoints,
   LoveCardEndpoints,
+  MatchingEndpoints,
   MemberEndpoints,
   OrderKindEndpoints,
   PayEndpoints,

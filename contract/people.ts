@@ -1,6 +1,7 @@
 import type { Person, UserProfile } from './account'
 import type { DynamicPost } from './dynamic'
 import type { GiftOffer } from './gifts'
+import type { MatchingCard, Whereabouts } from './matching'
 import type { MemberInfo, MemberRight } from './member'
 import type { PartnerType } from './partners'
 import type { ProfileVideo } from './profile'
@@ -135,7 +136,9 @@ export interface PeopleEndpoints {
 
   'GET /lug/details': { params: { user_id: string, admin?: '1' }, data: PersonAnswer | 'error' }
   'GET /coach/details-album': { params: { code: '1', user_id: string } & Paging, data: { list: DynamicPost[], count: number | string } }
-  'GET /zv/lug-matching': { params: { page: number, lat?: string | number, lng?: string | number }, data: MatchAnswer }
+  /** Without `page`: one more card, free of charge, and with `room_id` a love card of that circle. */
+  'GET /zv/lug-matching':
+  { params: { page: number, lat?: string | number, lng?: string | number } | Whereabouts & { room_id?: string }, data: MatchAnswer | { details?: MatchingCard } }
   /** Whether the person may write to a candidate. */
   'POST /member/get-info': { params: object, data: Pick<MemberInfo, 'state'> }
 

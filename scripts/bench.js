@@ -6,7 +6,8 @@ import { build, preview, runnerImport } from 'vite'
 import { findChromium, phone } from './browser.js'
 
 // The built app beside an empty Vue page, what a thousand pages leave in memory,
-// how the messages tab bears ten thousand pushed frames, and how a conversation of ten thousand messages scrolls and grows.
+// how the messages tab bears ten thousand pushed frames, how a conversation of ten thousand messages scrolls and grows,
+// and how a hundred people are swiped through.
 // `npm run bench longTalk` runs that part alone.
 
 const folder = resolve('node_modules/.bench')
@@ -24,6 +25,7 @@ const parts = {
   openAndClose: () => openAndClose(app, 1000),
   pushFrames: () => pushFrames(app, 10_000, 1000),
   longTalk: () => longTalk(app, 10_000),
+  swipeCards: () => swipeCards(app, 100),
 }
 const asked = process.argv.slice(2)
 for (const part of asked.length ? asked : Object.keys(parts))
@@ -105,16 +107,43 @@ function smoothness(frames) {
   }
 }
 
+/** One card after the other, as quickly as a finger can, on a phone four times as slow as this machine. */
+async function swipeCards(url, cards) {
+  const { origin } = new URL(url)
+  const { module: { signIn, storageState } } = await runnerImport('./tests/signIn.ts')
+  const page = await browser.newPage({ ...phone, storageState: storageState(origin, { 'phone.privacyAgreed': true, ...await signIn(origin, '13800000001') }) })
+  await page.goto(`${url}#/pages/find/index`)
+  await page.locator('.stack').waitFor()
+  const devtools = await page.context().newCDPSession(page)
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  const swipe = async (times) => {
+    const frames = []
+    while (times--) {
+      frames.push(...await drawnFrames(page, -844, 3000))
+      await page.waitForTimeout(300)
+    }
+    return frames
+  }
+  // Every picture has been seen once.
+  await swipe(20)
+  const before = await memoryOf(devtools)
+  const frames = await swipe(cards)
+  const reached = await page.evaluate(() => document.querySelector('.stack').scrollTop / 844)
+  return { before, [`after ${cards} cards`]: { ...await memoryOf(devtools), ...smoothness(frames), 'cards passed': reached } }
+}
+
+async function memoryOf(devtools) {
+  await devtools.send('HeapProfiler.collectGarbage')
+  await devtools.send('HeapProfiler.collectGarbage')
+  const { usedSize } = await devtools.send('Runtime.getHeapUsage')
+  const { nodes, jsEventListeners } = await devtools.send('Memory.getDOMCounters')
+  return { 'kB in memory': kilo(usedSize), nodes, 'listeners': jsEventListeners }
+}
+
 async function openAndClose(url, times) {
   const page = await newPage(url)
   const devtools = await page.context().newCDPSession(page)
-  const measure = async () => {
-    await devtools.send('HeapProfiler.collectGarbage')
-    await devtools.send('HeapProfiler.collectGarbage')
-    const { usedSize } = await devtools.send('Runtime.getHeapUsage')
-    const { nodes, jsEventListeners } = await devtools.send('Memory.getDOMCounters')
-    return { 'kB in memory': kilo(usedSize), nodes, 'listeners': jsEventListeners }
-  }
+  const measure = () => memoryOf(devtools)
   const walk = times => page.evaluate(async (times) => {
     const top = async (route) => {
       while (document.querySelector('.page:not([inert], .page-leave-active)')?.dataset.route !== route)

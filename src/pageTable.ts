@@ -78,6 +78,8 @@ const special: Record<string, Partial<PageStyle>> = {
   'pages/subPack/util/gift/showGift': overlay,
   'pages/subPack/util/redEnvelope/index': overlay,
   'pages/util/cropper': { signs: 'light' },
+  'pages/find/index': { signs: 'light' },
+  'pages/subPack/index/indexFind': { signs: 'light' },
   'pages/subPack/chat/phoneCall': { signs: 'light', animation: 'fade' },
   'pages/subPack/util/callReminder': { signs: 'light', animation: 'up' },
   'pages/subPack/user/member/memberPage': { signs: 'light' },

@@ -12,6 +12,7 @@ import { faultOf } from '../world/content/faults'
 import { ownContent, removeOwn } from '../world/content/ownership'
 import { demandPlace, publish } from '../world/content/publishing'
 import { ideas } from '../world/ideas'
+import { offerGuests } from '../world/partners/inviting'
 import { nextId } from '../world/table'
 
 export const activityForm: Handlers<keyof ActivityFormEndpoints> = {
@@ -30,7 +31,10 @@ export const activityForm: Handlers<keyof ActivityFormEndpoints> = {
     demandPlace(known)
     const activity = { ...known, ...readActivity(params) }
     const fault = activityFault(activity) || faultOf(activity)
-    return fault ? refuse(2001, fault) : reply(200, '', publish(activity, ''))
+    const said = fault ? refuse(2001, fault) : publish(activity, '')
+    if (params.code !== '2')
+      offerGuests(activity)
+    return reply(200, '', said)
   },
 }
 

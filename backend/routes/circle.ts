@@ -63,6 +63,8 @@ export const circle: Handlers<keyof CircleEndpoints> = {
 const banners = [
   { pic: banner('feed'), link: '/pages/dynamic/index' },
   { pic: banner('partner'), link: `/pages/user/details?match=${local.matchCode}` },
+  { pic: banner('near'), link: '/pages/find/index' },
+  { pic: banner('match'), link: '/pages/subPack/index/match/match?id=2' },
   { pic: banner('running'), link: '/pages/subPack/chat/room/set-up?id=202' },
   { pic: banner('weekend'), link: 'https://zolvan.example/weekend', link_code: '1' },
   { pic: banner('help') },

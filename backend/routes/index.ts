@@ -20,6 +20,7 @@ import { ideas } from './ideas'
 import { identity } from './identity'
 import { knowledge } from './knowledge'
 import { loveCards } from './loveCards'
+import { matching } from './matching'
 import { orderKinds } from './orderKinds'
 import { pay } from './pay'
 import { member } from './pay/member'
@@ -56,6 +57,7 @@ export const routes: Handlers<Endpoint> = {
   ...identity,
   ...knowledge,
   ...loveCards,
+  ...matching,
   ...member,
   ...open,
   ...orderKinds,

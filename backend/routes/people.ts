@@ -23,11 +23,12 @@ import { entries } from '../world/lists'
 import { FREE, payForMatch } from '../world/matching'
 import { memberUntil, plans, rights } from '../world/membership'
 import { pageOf } from '../world/pages'
+import { nextCard, strangersTo } from '../world/partners/cards'
 import { coverOf, offersOf } from '../world/partners/offers'
 import { follows, people, personOf } from '../world/people'
 import { isPerson, massageStates, masseurs, numberOf, reportReasons, reports, undisturbed, visit, visitsOf } from '../world/peopleLife'
 import { labels, occupations, profileOf, salaries } from '../world/profiles'
-import { blocks, chatPrices, hasBlocked } from '../world/settings'
+import { blocks, chatPrices } from '../world/settings'
 
 export const persons: Handlers<keyof PeopleEndpoints> = {
   'GET /home/user-info': ({ user = refuse(2001, '您还没有登录') }) => {
@@ -83,10 +84,12 @@ export const persons: Handlers<keyof PeopleEndpoints> = {
     return { list: pageOf(mine, params).map(post => postFor(post, user?.user_id)), count: pagesOf(mine, params) }
   },
   'GET /zv/lug-matching': ({ user, params }) => {
+    if (!('page' in params))
+      return { details: nextCard(user, params.room_id) }
     const page = Math.max(1, Number(params.page) || 1)
     if (user.real_name === '0')
       refuse(2001, '请先完成实名认证，再匹配搭子', { code: 'no_real_name' })
-    const candidates = people.filter(({ user_id }) => user_id !== user.user_id && isPerson(user_id) && !hasBlocked(user.user_id, user_id))
+    const candidates = strangersTo(user)
     const next = payForMatch(user, page)
     return {
       details: detailsOf(candidates[(page * 7 + 1) % candidates.length]!, user.user_id),

@@ -13,6 +13,7 @@ import { ownContent, removeOwn } from '../world/content/ownership'
 import { demandPlace, publish } from '../world/content/publishing'
 import { hold, letGo } from '../world/content/tasks'
 import { templates } from '../world/content/templates'
+import { offerGuests } from '../world/partners/inviting'
 import { salaries } from '../world/profiles'
 import { nextId } from '../world/table'
 
@@ -35,7 +36,10 @@ export const release: Handlers<keyof ReleaseEndpoints> = {
     const content = written(user, params, params.label)
     if (content.label_id === contentKind.task)
       return { sid: content.id, mess_param: hold(content) }
-    return reply(200, { sid: content.id, mess_param: '' }, publish(content, params.SignUrl))
+    const said = publish(content, params.SignUrl)
+    if (params.code !== '2' && content.label_id === contentKind.activity)
+      offerGuests(content)
+    return reply(200, { sid: content.id, mess_param: '' }, said)
   },
   'POST /circle/release-mess': ({ user, params: { mess_param, SignUrl } }) => reply(200, '', letGo(user, mess_param, SignUrl)),
 

@@ -8,6 +8,7 @@ import { badminton } from './badminton'
 import { favourites } from './favourites'
 import { library } from './library'
 import { market } from './market'
+import { singles } from './singles'
 import { usual } from './usual'
 
 /** What a row says, and the names of its pictures; one with a star is a video. */
@@ -15,7 +16,7 @@ export type Seed = [label_id: Content['label_id'], room_id: string, user_id: str
 
 export function seeds(): Content[] {
   const common = usual()
-  return [...favourites(), ...badminton(), ...library(), ...market(), ...activities()].map(([label_id, room_id, user_id, title, looks, more], index) => newContent({
+  return [...favourites(), ...badminton(), ...library(), ...market(), ...activities(), ...singles()].map(([label_id, room_id, user_id, title, looks, more], index) => newContent({
     id: String(5001 + index),
     label_id,
     room_id,

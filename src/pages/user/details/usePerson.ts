@@ -1,4 +1,4 @@
-import type { PersonAnswer, PersonCircle, PersonDetails, PersonShop } from '@contract'
+import type { MatchAnswer, PersonAnswer, PersonCircle, PersonDetails, PersonShop } from '@contract'
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
 import { failToast } from '@/common/feedback'
@@ -47,7 +47,7 @@ export function usePerson({ user_id = '', admin, match }: PersonQuery) {
   async function nextCandidate() {
     const { permissions } = useSystemPermissionsStore()
     const { latitude: lat, longitude: lng } = useLocationStore().localState
-    const { details, reminder, lug_money: price } = (await $http.get('/zv/lug-matching', { page: candidate, ...permissions.location === 1 && { lat, lng } })).data
+    const { details, reminder, lug_money: price } = (await $http.get('/zv/lug-matching', { page: candidate, ...permissions.location === 1 && { lat, lng } })).data as MatchAnswer
     candidate++
     uid.value = details?.user_id ?? ''
     if (open && uid.value)

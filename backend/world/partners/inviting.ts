@@ -1,0 +1,49 @@
+import type { Content } from '../content/content'
+import type { Member } from '../people'
+import { messageKind } from '../../../contract'
+import { serviceSays } from '../../companion'
+import { deliver } from '../../delivery'
+import { refuse } from '../../handler'
+import { activityOf } from '../activities/applications'
+import { invitations, invitedTo } from '../activities/invitations'
+import { typeName } from '../activities/types'
+import { tip } from '../circleTips'
+import { keyOf } from '../content/contents'
+import { timeOf } from '../content/time'
+import { balanceOf, book } from '../ledger'
+import { personOf } from '../people'
+import { labels } from '../profiles'
+
+/** Coins for each. */
+const PRICE = 5
+
+/** All of them are asked to come, or nobody is. Each finds the activity as a card in the talk with its organiser. */
+export function invite(organiser: Member, id: string, guests: { user_id: string, money: string }[] = []) {
+  const activity = activityOf(id)
+  if (activity.user_id !== organiser.user_id)
+    refuse(2001, '只能邀请搭子参加自己发布的活动')
+  const invited = invitedTo(activity)
+  const fresh = new Set(guests.map(({ user_id }) => user_id))
+  if (!fresh.size || [...fresh].some(guest => !personOf(guest) || guest === organiser.user_id))
+    refuse(2001, '请选择要邀请的搭子')
+  if ([...fresh].some(guest => invited.includes(guest)))
+    refuse(2001, '已邀请过该搭子，请勿重复邀请')
+  if (guests.some(({ money }) => !['1', '2'].includes(money)))
+    refuse(2001, '请选择是否需要支付活动费')
+  const coins = fresh.size * PRICE
+  if (balanceOf(organiser.user_id, 'coins') < coins)
+    refuse(2001, '金币不足，请先充值', { code: 'no_balance' })
+  book({ user_id: organiser.user_id, account: 'coins', amount: -coins, title: '邀请搭子' })
+  const { title, files, address = '' } = activity
+  const bz = JSON.stringify({ id, title, cover: files[0]?.url ?? '', address, time: timeOf(activity) })
+  for (const user_id of fresh) {
+    invitations.push({ item: keyOf(activity), user_id })
+    deliver('friend', organiser, user_id, { message: `邀请你参加「${title}」`, status: messageKind.invitation, bz })
+  }
+}
+
+/** Whoever has published an activity hears who could come. */
+export function offerGuests({ id, user_id, title, type }: Content) {
+  const sport = labels.find(({ type: name }) => typeName(type).includes(name))
+  serviceSays(user_id, { message: `「${title}」发布好了，去邀请合适的搭子吧`, ...tip([['邀请搭子', 'subPack/index/invite/partner', `&id=${id}&type_id=${sport?.id ?? ''}&invite_user=`]]) })
+}
