@@ -57,6 +57,7 @@ test('people near by are swiped, followed and written to', async ({ phone }) => 
   const name = await card(phone).getByRole('heading').textContent()
   await card(phone).getByRole('button', { name: '送礼物' }).click()
   await expect(phone.top.getByRole('option', { name: '热咖啡' })).toBeVisible()
+  await button(phone, '关闭').click()
   await button(phone, '返回').click()
   await expect(card(phone).getByRole('heading')).toHaveText(name!)
   await card(phone).getByRole('button', { name: '查看资料' }).click()
@@ -116,7 +117,7 @@ test('a match begins with a wish, and goes on with another', async ({ phone }) =
   await expect(phone.top.getByRole('tab', { name: '同一星座', selected: true })).toBeVisible()
   await phone.top.getByRole('tab', { name: '互补性格' }).click()
   await expect.poll(async () => (await phone.requests('/lug/matching')).map(({ fields }) => [fields.id, fields.quick_filtering, fields.lat])).toEqual([['1', '', ''], ['2', '', ''], ['2', '2', ''], ['2', '3', '']])
-  await phone.top.getByRole('button', { name: '雷子' }).focus()
+  await phone.top.getByRole('button', { name: '陈教练' }).focus()
   await phone.page.keyboard.press('Enter')
   await phone.shows('pages/user/details')
 
@@ -147,7 +148,7 @@ test('people of a circle match by distance or by a wish', async ({ phone }) => {
 test('an organiser finds guests, decides who pays, and invites them', async ({ phone }) => {
   await phone.signIn()
   // Customer service knows the way after an activity has been published.
-  const { sid } = await phone.post('/circle/release', { code: '1', label: '1', room_id: '201', title: '周末江边慢跑', content: '边跑边聊', type: '3', money: '0', payment_method: '1', frequency: '0', start_time: '2027-12-05 08:00', end_time: '2027-12-05 10:00', address: '江边', lat: '30.2', lng: '120.2', number: '0', sex: '0', deadline: '0' })
+  const { sid } = await phone.post('/circle/release', { code: '1', label: '1', room_id: '201', title: '周末江边慢跑', content: '边跑边聊', cover: 'cover/river-run.png', type_str: '晨跑', channel: '2', frequency: '4', number: '0', sex: '0', payment_method: '4', money: '25', SignUrl: '' })
   await phone.open(`/pages/subPack/index/invite/partner?id=${sid}&type_id=6&invite_user=1013`)
   const row = (name: string) => phone.top.locator('.partner').filter({ hasText: name })
   await button(phone, '立即邀请').click()
