@@ -20,6 +20,8 @@ it('knows somebody by papers, face and photo', async () => {
   await send({ identity: `110105${new Date().getFullYear() - 10}03072316` })
   expect((await face()).msg).toContain('未满18周岁')
   expect(await standing()).toBe('0,0,0,')
+  await send({ identity: '110105900307231' })
+  expect((await face()).code).toBe(200)
 
   await send()
   const { face_recognition_url: url } = (await face()).data

@@ -213,6 +213,8 @@ test('a company is proven by what arrives at its account', async ({ phone }) => 
   await button(phone, '下一步').click()
   await told(phone, '请上传营业执照')
   await pick(phone, '上传营业执照')
+  // The server has heard of it, and only its answer is lost.
+  await phone.next({ path: '/real-auth/business-information-comparison', drop: true, done: true })
   await expect(async () => {
     if (await field('公司名称').isVisible())
       await button(phone, '下一步').click()

@@ -65,7 +65,10 @@ test('somebody applies as a merchant, mends what was refused, and publishes a ho
   await phone.shows('pages/subPack/user/clubs/settled')
   await go(phone, '简介', ['简介', '运动后的放松'], '取消', '提交')
   await told(phone, '请先完善简介')
-  await go(phone, '简介', ['简介', '运动后的放松'], '确认', '关联圈子', '周三羽毛球夜场', '确认', '提交')
+  await go(phone, '简介', ['简介', '运动后的放松'], '确认', '关联圈子', '周三羽毛球夜场', '确认')
+  // The application arrives, its answer does not.
+  await phone.next({ path: '/clubs/operate', drop: true, done: true })
+  await go(phone, '提交')
   await told(phone, '入驻成功，请将前往实名认证')
   await phone.shows('pages/subPack/user/coach/realName')
 
@@ -76,7 +79,7 @@ test('somebody applies as a merchant, mends what was refused, and publishes a ho
   await upload(phone, '请上传图片')
   await go(phone, '确认', '提交')
   await expect(phone.top.getByText('您提交的资料正在审核中')).toBeVisible()
-  const [first, second] = await sent(phone, '/clubs/operate')
+  const [first, , second] = await sent(phone, '/clubs/operate')
   expect(first).toMatchObject({ code: '1', identity: '1', address: '杭州市', room_id: '201', introduction: '运动后的放松' })
   expect(second).toMatchObject({ code: '2', qualification: first!.qualification })
   expect(second!.license).not.toBe(first!.license)
@@ -98,6 +101,7 @@ test('somebody applies as a merchant, mends what was refused, and publishes a ho
   await upload(phone, '图片上传')
   await go(phone, '确定', '发布')
   await told(phone, '发布成功')
+  phone.errors.length = 0
 })
 
 /** From another page: what waited may have been decided meanwhile. */
@@ -130,8 +134,11 @@ test('a coach finds what is missing, applies, changes it after a refusal and pas
 
   await go(phone, '返回')
   await expect(phone.top.getByText('系统检测到您的数据还未保存')).toBeVisible()
+  // The application arrives, its answer does not.
+  await phone.next({ path: '/home/coaches-stationed', drop: true, done: true })
   await go(phone, '取消', '提交认证')
   await expect(phone.top.getByText('审核中，请耐心等待')).toBeVisible()
+  phone.errors.length = 0
   await expect(phone.top.getByRole('button', { name: '修改信息' })).toBeHidden()
   expect(await sent(phone, '/home/coaches-stationed')).toMatchObject([{ name: '林教练', type: '2', label: '202', week_time: '3,1', price: '12.34', details_written_words: '' }])
 

@@ -60,8 +60,9 @@ export function startFace({ user_id }: Member) {
   return row.face = randomUUID()
 }
 
+/** Whoever still has a card with 15 digits has been grown up for long. */
 function isMinor(identity: string) {
-  const [, year, month, day] = identity.match(/^\d{6}(\d{4})(\d\d)(\d\d)/) ?? []
+  const [, year, month, day] = identity.match(/^\d{6}(\d{4})(\d\d)(\d\d)\d{3}[\dX]$/i) ?? []
   return new Date(`${Number(year) + 18}-${month}-${day}`).getTime() > Date.now()
 }
 

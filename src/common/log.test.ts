@@ -8,6 +8,7 @@ it.each([
   ['{"password":"secret","name":"b"}', '{"password":"***","name":"b"}'],
   [{ pay_pwd: '123456', receipt: 'MII', order_number: 'ZV1' }, { pay_pwd: '***', receipt: '***', order_number: 'ZV1' }],
   [{ identity: '110105199003072316', bankCard: '6222000011112222', picture: 'uploads/me.png', mobile: '' }, { identity: '***', bankCard: '***', picture: '***', mobile: '' }],
+  [{ license: ['uploads/a.png'], qualifications: ['uploads/b.png'], list: ['c'] }, { license: ['***'], qualifications: ['***'], list: ['c'] }],
   ['person?picture=uploads/me.png&video_file=https://a.example/b.mp4&x=2', 'person?picture=***&video_file=***&x=2'],
   ['没有秘密', '没有秘密'],
 ])('keeps secrets out of the log: %j', (value, logged) => {

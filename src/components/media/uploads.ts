@@ -1,6 +1,7 @@
 import type { PhoneFile } from '@/phone/http'
 import { reactive } from 'vue'
 import { $http } from '@/common/api/api'
+import { isUnanswered } from '@/common/feedback'
 import { IsBasicUrl } from '@/common/tool/media'
 import { check } from '@/common/useAction'
 import { chooseUploads, sendUpload } from '@/services/upload'
@@ -38,6 +39,23 @@ export async function chooseEntries(kind: UploadKind, count: number, id = ''): P
 
 /** A file of the stored record. */
 export const storedEntry = (url: string): UploadListItem => ({ url, path: IsBasicUrl(url), id: '', online: 1 })
+
+/**
+ * Sends a record together with its files. Once it may have arrived they belong to it, so that nothing is deleted there
+ * when somebody takes them out of the form.
+ */
+export async function sendWithFiles<T>(lists: UploadListItem[][], send: () => Promise<T>): Promise<T> {
+  try {
+    const answer = await send()
+    settleUploads(...lists)
+    return answer
+  }
+  catch (reason) {
+    if (isUnanswered(reason))
+      settleUploads(...lists)
+    throw reason
+  }
+}
 
 /** The record has been saved: from now on these files belong to it. */
 export const settleUploads = (...lists: UploadListItem[][]) => lists.flat().forEach(entry => entry.online = 1)

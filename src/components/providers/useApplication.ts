@@ -3,11 +3,12 @@ import type { Ref } from 'vue'
 import type { Rule } from '@/components/forms/rules'
 import type { UploadListItem } from '@/components/media/uploads'
 import { computed, reactive, ref, watch } from 'vue'
+import { takeStep } from '@/common/takeStep'
 import { useAction } from '@/common/useAction'
 import { useLoaded } from '@/common/useLoaded'
 import { useRules } from '@/components/forms/rules'
 import { askToDiscard } from '@/components/forms/unsaved'
-import { checkUploads, settleUploads } from '@/components/media/uploads'
+import { checkUploads, sendWithFiles } from '@/components/media/uploads'
 import { onBack, onShow, usePage } from '@/phone/page'
 import { pickAddress } from '@/services/places'
 import { useLocationStore } from '@/store/modules/location'
@@ -47,11 +48,15 @@ export function useApplication<S extends { audit_status: ProviderState }, O, F e
   const changed = () => writing.value && !!answer.data && JSON.stringify(body()) !== before.value
 
   watch(() => answer.data, (data) => {
-    // An answer to a later question must not undo what is being written.
-    if (!data || changed())
+    if (!data)
       return
     const { stored } = data
+    const isWritten = changed()
     state.value = stored.audit_status
+    editing.value &&= state.value !== '0'
+    // An answer to a later question must not undo what is being written.
+    if (isWritten && writing.value)
+      return
     const { address = '', latitude, longitude } = useLocationStore().localState
     form.value = stored.audit_status === 'not_settleIn'
       ? { ...role.emptyForm(), address_str: address, lat: String(latitude), lng: String(longitude) }
@@ -64,10 +69,12 @@ export function useApplication<S extends { audit_status: ProviderState }, O, F e
   const submit = useAction(async () => {
     demand(role.rulesOf(form.value))
     checkUploads(...role.filesOf(form.value))
-    await role.send(state.value as Exclude<ProviderState, '0'>, { ...body(), city: useLocationStore().localState.city ?? '' })
-    settleUploads(...role.filesOf(form.value))
-    state.value = '0'
-    editing.value = false
+    await takeStep(answer, ({ stored }) => stored.audit_status, async () => {
+      await sendWithFiles(role.filesOf(form.value), () =>
+        role.send(state.value as Exclude<ProviderState, '0'>, { ...body(), city: useLocationStore().localState.city ?? '' }))
+      state.value = '0'
+      editing.value = false
+    })
     user.SET_LOGIN_STATUS_ITEM({ itemCode: role.status, value: { audit_status: '0' } })
   }, { mask: false })
 

@@ -6,7 +6,8 @@ import { computed, ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
 import { useLoaded } from '@/common/useLoaded'
 import { backgroundFiles, backgroundsRequest, readBackgrounds, videoProblem } from '@/components/forms/backgrounds'
-import { settleUploads, storedEntry } from '@/components/media/uploads'
+import { sendWithFiles, storedEntry } from '@/components/media/uploads'
+import { onShow } from '@/phone/page'
 
 export const BROKER = '0'
 export const MERCHANT = '1'
@@ -70,8 +71,9 @@ function requestOf({ images, videos, type, license, qualification, ...told }: Me
 export function useMerchant(identity?: string) {
   const answer = useLoaded(() => $http.get('/clubs/operate', { code: '0' }), { failure: '操作失败，请稍后再试！' })
   const form = ref<MerchantForm>()
-  /** '' before the first application. */
+  /** How the application stands: '' before the first one. */
   const state = ref('')
+  const reason = ref('')
   /** What the server has, as a text to compare with. */
   const stored = ref('')
   const current = () => form.value ? JSON.stringify(requestOf(form.value)) : ''
@@ -80,21 +82,50 @@ export function useMerchant(identity?: string) {
     if (!data)
       return
     form.value = formOf(data, identity)
-    state.value = String(data.details.code ?? '')
+    showState(data)
     stored.value = current()
   }, { flush: 'sync' })
+
+  function showState({ details }: Pick<MerchantAnswer, 'details'>) {
+    state.value = String(details.code ?? '')
+    reason.value = details.reason_failure ?? ''
+  }
+
+  let turn = 0
+  /** The review may have ended; the form is left as it is. */
+  async function look() {
+    const mine = ++turn
+    const { data } = await $http.get('/clubs/operate', { code: '0' })
+    if (mine === turn)
+      showState(data)
+  }
+  onShow(() => state.value === '0' && look().catch(() => {}))
+
+  async function save(): Promise<string> {
+    turn++
+    const isFirst = !state.value
+    try {
+      const { msg } = await sendWithFiles(filesOf(form.value!), () => $http.post('/clubs/operate', { ...requestOf(form.value!), code: isFirst ? '1' : '2' }))
+      state.value = '0'
+      stored.value = current()
+      return msg
+    }
+    catch (failure) {
+      if (isFirst && failure !== undefined)
+        await look()
+      // There is an application, from this try or from one before: what has been written since then changes it.
+      if (isFirst && state.value)
+        return save()
+      throw failure
+    }
+  }
 
   return {
     answer,
     form,
     state,
+    reason,
     changed: computed(() => current() !== stored.value),
-    async save() {
-      const { msg } = await $http.post('/clubs/operate', { ...requestOf(form.value!), code: state.value ? '2' : '1' })
-      settleUploads(...filesOf(form.value!))
-      state.value = '0'
-      stored.value = current()
-      return msg
-    },
+    save,
   }
 }
