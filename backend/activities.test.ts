@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
 import { useBackend } from './testClient'
+import { applications } from './world/activities/applications'
 import { balanceOf } from './world/ledger'
 
 const { call, signIn, connect } = useBackend()
@@ -75,8 +76,12 @@ it('a payment that was broken off leaves one unpaid sign-up, which takes no plac
   const begin = () => call('/pay/payment', { 'purpose': '6', 's_id': id, 'WIDtotal_amount': '26.25', 'pay_code': '1', 'app': '1', 'beiz[application_id]': '' }, jie)
   const [first] = [await begin(), await begin()]
   expect(await detailsFor(jie, id)).toMatchObject({ registration_status: '0', remaining_quota: '1', participants_num: 0 })
-  await pay(coach, '6', id, '26.25')
-  expect([first.code, (await begin()).msg]).toEqual([200, '报名人数已满'])
+  const begun = applications.filter(({ state }) => state === '0')
+  // Later it is paid for by its own number, which is nobody else's.
+  const [{ id: number } = { id: '' }] = begun
+  expect([begun.length, (await pay(coach, '6', id, '26.25', { '[id]': number })).msg]).toEqual([1, '该报名不存在'])
+  expect([first.code, (await pay(jie, '6', id, '26.25', { '[id]': number })).code]).toEqual([200, 200])
+  expect([(await detailsFor(jie, id)).registration_id, (await pay(coach, '6', id, '26.25')).msg]).toEqual([number, '报名人数已满'])
 })
 
 it('what people say of an activity is no evaluation of their sign-up', async () => {
