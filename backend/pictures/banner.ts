@@ -8,6 +8,7 @@ const banners: Record<string, Banner> = {
   feed: { title: '大家今天动了吗', line: '去动态看看，也发一条', cover: 'lakeside-cycling', ground: '#0B5F5C', top: 290 },
   partner: { title: '周末缺个搭子？', line: '看看谁和你一样有空', cover: 'picnic', ground: '#0E6B4F', top: 250 },
   running: { title: '西湖晨跑团', line: '每天六点半，断桥见', cover: 'city-marathon', ground: '#8A2F2B', top: 230 },
+  recruit: { title: '明早一起骑个坡', line: '龙井线，报名快截止了', cover: 'road-cycling', ground: '#15564F', top: 200 },
   weekend: { title: '这周末去哪儿', line: '草坪音乐会和另外九件事', cover: 'park-concert', ground: '#4A2C78', top: 300 },
   help: { title: '没找到合适的圈子', line: '问问圈子大管家', cover: 'beach-volleyball', ground: '#0D5C7A', top: 200 },
   near: { title: '附近有谁在动', line: '划一划，遇见下一个搭子', cover: 'skate-park', ground: '#1F3F77', top: 260 },

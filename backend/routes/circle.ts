@@ -66,6 +66,7 @@ const banners = [
   { pic: banner('near'), link: '/pages/find/index' },
   { pic: banner('match'), link: '/pages/subPack/index/match/match?id=2' },
   { pic: banner('running'), link: '/pages/subPack/chat/room/set-up?id=202' },
+  { pic: banner('recruit'), link: '/pages/subPack/index/details?id=6001' },
   { pic: banner('weekend'), link: 'https://zolvan.example/weekend', link_code: '1' },
   { pic: banner('help') },
   { pic: banner('voice'), link: '/pages/subPack/pair/voice?callType=voice' },

@@ -20,9 +20,11 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
   let gone = false
   onBeforeUnmount(() => gone = true)
 
-  return useAction(async (code?: PayCode) => {
-    const pwd = code === '0' ? await password.value?.ask() : undefined
-    if (code === '0' && !pwd)
+  /** `free`: what costs nothing needs no password. */
+  return useAction(async (code?: PayCode, free = false) => {
+    const secret = code === '0' && !free
+    const pwd = secret ? await password.value?.ask() : undefined
+    if (secret && !pwd)
       return
     const order = orderOf()
     check(code, '请先选择支付方式！')

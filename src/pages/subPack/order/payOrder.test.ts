@@ -18,14 +18,14 @@ it('waits for the order that the server creates, and pays no other', async () =>
   const store = useOrderStore()
   const number = (order_id: string, money: string, code = '') => store.setOrder({ type: 'coachOrderCreate', order_id, money, code })
 
-  async function open() {
-    store.SET_ORDER({ type: '0' })
+  async function open(money?: string) {
+    store.SET_ORDER({ type: '0', money })
     const place = document.createElement('div')
     const app = createApp(payOrder)
     app.provide(pageKey, { id: 1, backHandlers: new Set(), listeners: {} } as unknown as Page)
     app.mount(place)
     await nextTick()
-    place.querySelector<HTMLElement>('[role=radio]')!.click()
+    place.querySelector<HTMLElement>('[role=radio]')?.click()
     async function confirm(told: string, amount: string) {
       await nextTick()
       const button = [...place.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === '确认支付')!
@@ -50,4 +50,11 @@ it('waits for the order that the server creates, and pays no other', async () =>
   number('73', '50', 'error')
   await second.confirm('订单生成失败，请稍后再试！', '￥50.00')
   second.app.unmount()
+
+  // What costs nothing asks for no password.
+  const third = await open('0.00')
+  number('74', '0')
+  await third.confirm('支付成功', '￥0.00')
+  expect(server.sentTo('/pay/payment')[1]).toEqual({ WIDtotal_amount: '0', s_id: '74', purpose: '0', pay_code: '0', app: '1' })
+  third.app.unmount()
 })

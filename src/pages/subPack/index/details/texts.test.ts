@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { shortTime, spanOf } from './times'
+import { shortTime, spanOf } from './texts'
 
 it('says when a recruit takes place', () => {
   const start_time = '2024-03-05 14:00'

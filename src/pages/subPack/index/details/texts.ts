@@ -1,5 +1,9 @@
 import type { Recruit } from '@contract'
+import { toCents } from '@contract/money'
 import { parserDate } from '@/common/tool/dates'
+
+/** What it costs each of them. */
+export const priceOf = ({ money }: Partial<Recruit>) => toCents(money) > 0 ? `￥${money} 元/人` : '免费'
 
 /** The time of day as the server wrote it. */
 const clockOf = (text: string) => text.split(' ')[1] ?? ''
