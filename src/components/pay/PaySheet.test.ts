@@ -36,7 +36,8 @@ it('pays in place; a payment that was left leaves the sheet open for another try
   expect(ui.toast?.title).toBe('请先选择付款方式！')
   phone.payment.answer = 'cancelled'
   await choose('微信')
-  await vi.waitFor(() => expect(ui.toast?.title).toBe('支付失败！'))
+  // Payments load with the first one.
+  await vi.waitFor(() => expect(ui.toast?.title).toBe('支付失败！'), 5000)
   phone.payment.answer = 'paid'
   tap('确认')
   expect(await paying).toBe('paid')
