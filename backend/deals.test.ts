@@ -85,6 +85,7 @@ it('an hour of a home service is sold once, at the prices of today', async () =>
     '[delivery_address][address]': '江南大道',
     '[delivery_address][house_number]': '1栋2单元',
     '[massage_list][0][txt]': '赛后小腿放松',
+    '[massage_list][0][upper_limit]': '40',
     '[massage_list][0][gold_coins]': '1',
     '[massage_list][0][value]': value,
   })

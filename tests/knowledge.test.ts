@@ -204,14 +204,9 @@ test.describe('on an iPhone', () => {
   test('coins unlock knowledge once, also when the answer is lost', async ({ phone }) => {
     await phone.signIn()
     await phone.open(`/${page}?id=${backhand.id}&code=4`)
-    const unlock = async () => {
-      await button(phone, '支付99金币，立即解锁该内容').click()
-      await answer(phone, '确定')
-    }
     await phone.next({ path: '/knowledge/buy', drop: true, done: true })
-    await unlock()
-    await told(phone, '操作失败，请稍后再试！')
-    await unlock()
+    await button(phone, '支付99金币，立即解锁该内容').click()
+    await answer(phone, '确定')
     await expect(words(phone)).toContainText(backhand.end)
     expect(await sent(phone, '/knowledge/buy')).toEqual([{ id: backhand.id, money: '99' }])
     expect(await phone.get('/home/user-balance', {})).toMatchObject({ currency: '236.50', kv_currency: '389' })

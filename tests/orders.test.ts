@@ -39,6 +39,28 @@ test('two people sign up for an appointment, one of them is chosen and paid ahea
   expect((await phone.requests('/about-order/stage'))[0]?.fields).toMatchObject({ id, stage: [{ stage: '1', money: '50.5' }, { stage: '2', money: '69.5' }] })
 })
 
+test('what has worked shows, though its answer was lost: a sign-up, and a prepayment', async ({ phone }) => {
+  await phone.signIn()
+  const lost = (path: string) => phone.next({ path, drop: true, done: true })
+  await phone.open(`${room}/makeOrder?id=${await idOf(phone, '多球喂到你累')}&code=5`)
+  await lost('/about-order/entry')
+  await phone.top.getByRole('button', { name: '立即报名' }).click()
+  await phone.page.getByRole('button', { name: '确定' }).click()
+  await expect(phone.top.getByRole('button', { name: '已报名' })).toBeDisabled()
+
+  await phone.open(`${room}/makeOrder?id=${await idOf(phone, '跟拍一小时')}&operation=seeApplicant`)
+  const row = phone.top.locator('.zv-row', { hasText: '佳佳' })
+  await row.getByRole('button', { name: '确认合作' }).click()
+  await phone.top.getByRole('button', { name: '支付￥120' }).click()
+  await lost('/pay/payment')
+  await payFrom(phone, '120.00')
+  await expect(phone.page.getByText('网络异常，请先查看余额，确认未扣款再支付')).toBeVisible()
+  await phone.page.evaluate(() => window.phone.backKey())
+  await expect(phone.top.getByRole('dialog', { name: '设置付款阶段' })).toBeVisible()
+  await expect(row.getByRole('button', { name: '已合作' })).toBeDisabled()
+  phone.errors.length = 0
+})
+
 test('goods are bought in a size and a colour, three for three times the price', async ({ phone }) => {
   await phone.signIn()
   const id = await idOf(phone, '训练用尼龙球')

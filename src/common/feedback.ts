@@ -20,6 +20,20 @@ export function tellFailure(reason: unknown, fallback: string, inDialog?: InDial
     failToast(reason, fallback)
 }
 
+/**
+ * Asks the server for a change. Without a yes `hasWorked` looks how things stand: the answer to this request, or to the
+ * same one before it, may have been lost. Resolves with nothing when that is so.
+ */
+export async function sent<T>(request: Promise<T>, hasWorked: () => Promise<boolean>): Promise<T | undefined> {
+  try {
+    return await request
+  }
+  catch (reason) {
+    if (reason === undefined || !await hasWorked())
+      throw reason
+  }
+}
+
 /** Nobody knows how it went: the request may have reached the server, its answer has not come back. */
 export function isUnanswered(reason: unknown): boolean {
   return reason !== undefined && !(Number((reason as { code?: unknown } | null)?.code) > 599)

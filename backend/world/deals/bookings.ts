@@ -62,8 +62,9 @@ interface Order { order_num: string, s_id: string, buyer: { user_id: string }, c
 
 /** What is asked for, at today's prices. */
 function asked(content: Content, { massage_list }: Asked) {
-  return asList(massage_list).filter(({ value }) => Number(value)).map(({ txt, value }) => {
-    const service = asList(content.massage_category).find(service => service.txt === txt) ?? refuse(2001, '该服务已下架，请重新选择')
+  return asList(massage_list).filter(({ value }) => Number(value)).map(({ txt, upper_limit, value }) => {
+    // The same thing may be had for longer.
+    const service = asList(content.massage_category).find(service => service.txt === txt && service.upper_limit === upper_limit) ?? refuse(2001, '该服务已下架，请重新选择')
     return /^\d+$/.test(value) ? { ...service, num: Number(value) } : refuse(2001, '请至少选择一个服务')
   })
 }

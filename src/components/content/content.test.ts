@@ -41,14 +41,15 @@ beforeEach(() => {
 async function show(record: Partial<ContentDetails> = {}) {
   const load = vi.fn(async () => ({ data: { ...content, ...record } }))
   const place = document.createElement('div')
+  let from!: ReturnType<typeof useContent>
   createApp({
     setup() {
-      const from = useContent(load)
+      from = useContent(load)
       return () => h(ContentFrame as never, { from })
     },
   }).provide(pageKey, { listeners: {}, backHandlers: new Set() } as never).mount(place)
   await vi.waitFor(() => expect(place.querySelector('main')).toBeTruthy())
-  return { load, buttons: [...place.querySelectorAll('button')].filter(({ textContent }) => textContent.trim()) }
+  return { load, from, buttons: [...place.querySelectorAll('button')].filter(({ textContent }) => textContent.trim()) }
 }
 
 it.each([
@@ -84,6 +85,15 @@ it('comes again when its reader has joined the circle elsewhere', async () => {
   const { load } = await show()
   useThingsStore().circle({ id: '201', is_member: 1 })
   await vi.waitFor(() => expect(load).toHaveBeenCalledTimes(2))
+})
+
+it('opens to members what is for them, and leaves the contact to be paid for', async () => {
+  useRootStore().isLogin = true
+  const gates = { user_id: 'you', buy_static: '0', buy_vip: '0', vip_money: '30', vip_zv_currency_type: '0' } as const
+  const { load, from, buttons } = await show(gates)
+  load.mockRejectedValue({ code: 500 })
+  buttons.find(({ textContent }) => textContent.includes('开通永久会员'))!.click()
+  await vi.waitFor(() => expect(from.data).toMatchObject({ buy_vip: '1', buy_static: '0' }))
 })
 
 it('hands its card to whoever is asked about it, without buttons', async () => {

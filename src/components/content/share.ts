@@ -5,6 +5,7 @@ import { reactive } from 'vue'
 import { $http } from '@/common/api/api'
 import { IsBasicUrl, stillOf } from '@/common/tool/media'
 import { chooseShare, tellShared } from '@/components/share/share'
+import { events } from '@/phone/events'
 import { contentPage } from '@/services/contentPages'
 import { useShareStore } from '@/store/modules/share'
 
@@ -12,6 +13,7 @@ type Shared = Pick<ContentDetails, 'id' | 'label_id' | 'room_id' | 'message_id' 
 
 /** Sharing again begins where it ended. */
 const choice: ShareChoice = reactive({ way: '1', targets: [] })
+events.on('signedOut', () => choice.way = '1')
 
 const receivers = { friend: 'receiver_id', group: 'group_id', room: 'room_id' } as const
 const destinations = { weChat: '0', friend: '1', group: '2', room: '3', feed: '4' } as const

@@ -73,9 +73,11 @@ export function useReading(from: Loaded<ReadableDetails>) {
   /** Paragraphs that were read before, by their place. */
   const addresses: string[] = []
   const keyOf = (index: number) => `${me} ${index}`
+  /** The last paragraph that was tapped, and what played then: an answer that comes later interrupts nothing newer. */
+  let wanted = { index: -1, over: '' }
   const speaking = useAction(async (index: number, txt: string) => {
     addresses[index] ??= (await $http.post('/bai-ai/bai-ai-voice', { code: 1, txt, voice: 3 })).data.url
-    if (!hidden)
+    if (!hidden && wanted.index === index && ['', wanted.over].includes(sound.key))
       void playSound(addresses[index], keyOf(index))
   }, { mask: false, each: index => index })
 
@@ -100,6 +102,7 @@ export function useReading(from: Loaded<ReadableDetails>) {
     isMaking: (index: number) => speaking.isBusy(index, ''),
     /** One paragraph: a tap plays it, the next one holds it. */
     speak(index: number, text: string) {
+      wanted = { index, over: sound.key }
       if (sound.key === keyOf(index))
         sound.pause(!sound.paused)
       else if (text)

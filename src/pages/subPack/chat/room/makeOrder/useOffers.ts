@@ -4,6 +4,7 @@ import type { Loaded } from '@/common/useLoaded'
 import type { Shown } from '@/store/modules/things'
 import { purpose } from '@contract'
 import { $http } from '@/common/api/api'
+import { sent } from '@/common/feedback'
 import { useAction } from '@/common/useAction'
 import { contactAuthor, mayContact } from '@/components/content/actions'
 import { differencesOf } from '@/components/content/differences'
@@ -19,7 +20,8 @@ interface Button { text: string, run?: () => unknown }
 /** What others than the author do with something: signing up, writing, calling, buying a number. Sheets open on the page. */
 export function useOffers(item: Loaded<Shown<OrderKindDetails>>, sheets: Record<'book' | 'takeTasks', () => unknown>) {
   const signingUp = useAction(async () => {
-    await $http.post('/about-order/entry', { id: item.data!.id })
+    const hasWorked = () => item.reload().then(() => item.data!.registration_status === '1')
+    await sent($http.post('/about-order/entry', { id: item.data!.id }), hasWorked)
     item.data!.registration_status = '1'
     toast('报名成功，请耐心等待对方同意！', { duration: 2000 })
     // They stand among the others at once.
@@ -47,7 +49,7 @@ export function useOffers(item: Loaded<Shown<OrderKindDetails>>, sheets: Record<
     const content = `极速联系需要支付￥${money},支付后可查看对方联系方式。若对方提供虚假信息或涉嫌诈骗与其他违法行为时请在我的-我的投诉填写投诉信息，我们会第一时间处理`
     if (!signedIn() || !await dialog({ title: '提示', content, confirmText: '确定' }))
       return
-    await pay({
+    const paid = await pay({
       type: purpose.fastContact,
       money,
       id,
@@ -58,6 +60,9 @@ export function useOffers(item: Loaded<Shown<OrderKindDetails>>, sheets: Record<
         void item.reload()
       },
     })
+    // The cashier may have missed the answer.
+    if (!paid)
+      void item.reload()
   }
 
   const buttons: Partial<Record<Offer, (item: OrderKindDetails) => Button>> = {
