@@ -50,9 +50,12 @@ const applicant = (phone: Phone, name: string) => phone.top.getByRole('listitem'
 
 test('somebody publishes an activity, accepts one with a bonus and refuses another, who is paid back', async ({ phone }) => {
   await phone.signIn()
+  await phone.next({ path: '/lug-activity/operate', status: 500 })
   await phone.open(form)
   await go(phone, '一键发布')
   await told(phone, '请先选择活动类型')
+  phone.errors.length = 0
+  // Its kinds did not come with the form, and are asked for once more.
   await go(phone, '点击选择', '骑行', '确定')
   await addCover(phone)
   await go(phone, ['请输入活动标题', '江边夜骑'], ['请输入活动详情', '带上车灯'])
