@@ -1,4 +1,4 @@
-import type { StoredLoveCard, StoredRelease, Suggestion } from '@contract'
+import type { MediaEntry, StoredLoveCard, StoredRelease, Suggestion } from '@contract'
 import type { ReleaseContent, ReleaseIdeaParams, ReleaseTasks } from './record'
 import type { UploadListItem } from '@/components/media/uploads'
 import { contentKind } from '@contract'
@@ -70,11 +70,11 @@ function feeOf(label: string, { money, payment_method }: Partial<ReleaseIdeaPara
 
 /** What the assistant has written, for somebody to go on with. */
 export function readSuggestion(suggestion: Suggestion, empty: ReleaseIdeaParams): ReleaseIdeaParams {
-  const { label, title, content, type_str, address, province, city, area, lat, lng, start_time, end_time, file = [] } = suggestion
-  const addresses = file.map(({ url }) => url)
+  const { label, title, content, type_str, address, province, city, area, lat, lng, start_time, end_time, file } = suggestion
+  const addresses = list<MediaEntry>(file).map(({ url }) => url)
   return {
     ...empty,
-    ...texts({ label, title, content, type_str, address, province, city, area, lat, lng }),
+    ...Object.fromEntries(Object.entries({ label, title, content, type_str, address, province, city, area, lat, lng }).map(([name, value]) => [name, text(value)])),
     ...mediaOf(addresses),
     isType: 'suggestion',
     file_old: addresses.join(','),

@@ -280,6 +280,8 @@ it('what the assistant has written goes out once it is complete, once, and asks 
 
   take({ end_time: '' })
   expect(await publish()).toBe('请选择开始时间')
+  take({ address: undefined })
+  expect(await publish()).toBe('请设置地点')
   take()
   expect(await publish()).toBe('请选择领队')
   release.record.leader = '1'
