@@ -2,7 +2,6 @@
 import { expect, it } from 'vitest'
 import { messageKind } from '../contract'
 import { useBackend } from './testClient'
-import { seeded } from './world/content/contents'
 
 const { call, signIn } = useBackend()
 
@@ -17,24 +16,27 @@ it('deals another card each time, and the love cards of a circle', async () => {
 })
 
 it('asks all guests to an activity or none, for five coins each', async () => {
-  const { id, user_id } = seeded('西湖半马陪跑，配速六分')
-  const organiser = await signIn(Number(user_id) - 1000)
-  const coins = async () => Number((await call('/home/user-balance', undefined, organiser)).data.kv_currency)
-  const guests = (...people: [user_id: string, money: string][]) => Object.fromEntries(people.flatMap(([user_id, money], index) => [[`value[${index}][user_id]`, user_id], [`value[${index}][money]`, money]]))
-  const invite = (people: Record<string, string>, login = organiser) => call('/lug-activity/invite', { activity_id: id, ...people }, login)
+  const lin = await signIn(1)
+  const said = { title: '夜场双打', content: '来就打', cover: 'a.png', type_str: '双打', channel: '2', frequency: '4', number: '9', sex: '0', payment_method: '4', money: '25', SignUrl: '' }
+  const { sid: id } = (await call('/circle/release', { code: '1', label: '1', room_id: '201', ...said }, lin)).data
+  const talkWith = async (other: string, reader: { auth: string }, code: string) => (await call(`/live-chat/chat-record?id=${other}&page=1&num=20&code=${code}`, undefined, reader)).data.sql.at(-1)
+  // Whoever has published one hears where to find them.
+  expect((await talkWith('901', lin, 'system')).btnArr[0].btn_url).toContain(`/invite/partner?jumpMethod=local&Popup=no&id=${id}`)
+
+  const coins = async () => Number((await call('/home/user-balance', undefined, lin)).data.kv_currency)
+  const invite = (people: [user_id: string, money: string][], login = lin) => call('/lug-activity/invite', { activity_id: id, ...Object.fromEntries(people.flatMap(([user_id, money], index) => [[`value[${index}][user_id]`, user_id], [`value[${index}][money]`, money]])) }, login)
   const before = await coins()
-
-  // 1008 has been asked before.
-  for (const wrong of [{}, guests(['1010', '1'], ['1008', '1']), guests(['1010', '']), guests(['1010', '1'], ['nobody', '1'])])
-    expect((await invite(wrong)).code).toBe(2001)
-  expect((await invite(guests(['1010', '1']), await signIn(4))).code).toBe(2001)
-  expect(await coins()).toBe(before)
-
-  expect((await invite(guests(['1010', '1'], ['1011', '2']))).code).toBe(200)
+  expect((await invite([['1010', '1'], ['1011', '2']])).code).toBe(200)
   expect(await coins()).toBe(before - 10)
-  const { sql } = (await call(`/live-chat/chat-record?id=${user_id}&page=1&num=20&code=friend`, undefined, await signIn(10))).data
-  expect(sql.at(-1)).toMatchObject({ status: messageKind.invitation })
-  expect(JSON.parse(sql.at(-1).bz)).toMatchObject({ id })
+  for (const wrong of [[], [['1012', '1'], ['1010', '1']], [['1012', '']], [['1012', '1'], ['nobody', '1']]] as [string, string][][])
+    expect((await invite(wrong)).code).toBe(2001)
+  expect((await invite([['1012', '1']], await signIn(4))).code).toBe(2001)
+  expect(await coins()).toBe(before - 10)
+
+  const card = await talkWith('1001', await signIn(10), 'friend')
+  expect([card.status, JSON.parse(card.bz).id]).toEqual([messageKind.invitation, id])
+  const price = async (person: number) => (await call(`/lug-activity/get-event-registration-price?id=${id}`, undefined, await signIn(person))).data.money
+  expect([await price(10), await price(11)]).toEqual(['0.00', '26.25'])
 })
 
 it('finds who comes for nothing and who wants to be booked, by what was chosen', async () => {

@@ -145,6 +145,25 @@ test('people of a circle match by distance or by a wish', async ({ phone }) => {
   expect((await phone.requests('/lug/list')).map(({ fields }) => [fields.matching, fields.time ?? ''])).toEqual([['1', ''], ['2', ''], ['3', '2027-05'], ['3', '']])
 })
 
+test('whoever comes back from the people who match writes to the circle again', async ({ phone }) => {
+  await phone.signIn()
+  await phone.keep({ RoomLeftSlideGuidance: '1' })
+  await phone.open('/pages/chat/index')
+  await phone.top.getByRole('listitem').filter({ hasText: '周三羽毛球夜场' }).first().click()
+  await phone.shows('pages/subPack/chat/chat')
+  await phone.open('/pages/subPack/chat/room/tacit?room_id=201&matching=1')
+  await phone.top.getByRole('heading', { name: '阿杰' }).click()
+  await button(phone, '联系TA').click()
+  await phone.shows('pages/subPack/chat/chat')
+  for (const below of ['pages/user/details', 'pages/subPack/chat/room/tacit', 'pages/subPack/chat/chat']) {
+    await button(phone, '返回').click()
+    await phone.shows(below)
+  }
+  await phone.top.getByRole('textbox', { name: '消息' }).fill('又有新搭子了')
+  await button(phone, '发送').click()
+  await expect.poll(async () => (await phone.requests()).findLast(({ fields }) => fields?.message === '又有新搭子了')?.fields.receiver_id).toBe('201')
+})
+
 test('an organiser finds guests, decides who pays, and invites them', async ({ phone }) => {
   await phone.signIn()
   // Customer service knows the way after an activity has been published.
@@ -185,7 +204,8 @@ test('an organiser finds guests, decides who pays, and invites them', async ({ p
   const guest = await phone.second('13800000012')
   await guest.open('/pages/chat/index')
   await guest.top.getByRole('listitem').filter({ hasText: '周末江边慢跑' }).click()
-  await guest.top.getByText('周末江边慢跑').last().click()
+  await guest.shows('pages/subPack/chat/chat')
+  await guest.top.getByText('活动邀请').click()
   await guest.shows('pages/subPack/index/activityDetails')
 })
 

@@ -14,7 +14,7 @@ import { remark } from '../world/deals/judgements'
 
 export const activities: Handlers<keyof ActivityEndpoints> = {
   'GET /lug-activity/details': ({ user, params: { id } }) => activityDetails(openedBy(id, user), user),
-  'GET /lug-activity/get-event-registration-price': ({ user, params: { id } }) => activityPrice(openFor(id, user)),
+  'GET /lug-activity/get-event-registration-price': ({ user, params: { id } }) => activityPrice(openFor(id, user), user.user_id),
   'POST /lug-activity/application': ({ user, params: { id } }) => {
     signUpFree(id, user)
     return reply(200, '', '报名成功')

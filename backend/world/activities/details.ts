@@ -91,7 +91,7 @@ export function activityDetails(activity: Content, { user_id: reader = '' }: Par
   }
 }
 
-export function activityPrice(activity: Content): ActivityPrice {
-  const { fee, service, total } = feesOf(activity)
+export function activityPrice(activity: Content, reader: string): ActivityPrice {
+  const { fee, service, total } = feesOf(activity, reader)
   return { money: toYuan(total), activity_money: toYuan(fee), platform_service_fees: toYuan(service), other_bg: stillOf(activity.files[0]?.url), details: activityRecord(activity) }
 }

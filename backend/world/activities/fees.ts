@@ -1,5 +1,6 @@
 import type { Content } from '../content/content'
 import { priceOf } from '../content/price'
+import { comesFree } from './invitations'
 
 /** Percent of the fee that the app takes on top. */
 const SERVICE = 5
@@ -10,5 +11,5 @@ export function withService(fee: number) {
   return { fee, service, total: fee + service }
 }
 
-/** What a sign-up costs, in cents. */
-export const feesOf = (activity: Content) => withService(activity.payment_method === '2' ? 0 : priceOf(activity))
+/** What a sign-up costs, in cents; its organiser may have asked somebody to come for nothing. */
+export const feesOf = (activity: Content, user_id = '') => withService(activity.payment_method === '2' || comesFree(activity, user_id) ? 0 : priceOf(activity))

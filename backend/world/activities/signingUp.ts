@@ -33,13 +33,13 @@ export function openFor(id: string, { user_id, sex }: Member): Content {
 }
 
 function enter(activity: Content, user_id: string) {
-  Object.assign(begin(activity, user_id), { state: applicationState.applied, at: Date.now(), fee: feesOf(activity).fee })
+  Object.assign(begin(activity, user_id), { state: applicationState.applied, at: Date.now(), fee: feesOf(activity, user_id).fee })
 }
 
 /** Where nothing is to be paid. */
 export function signUpFree(id: string, user: Member) {
   const activity = openFor(id, user)
-  if (feesOf(activity).total)
+  if (feesOf(activity, user.user_id).total)
     refuse(2001, '请先支付报名费用')
   enter(activity, user.user_id)
 }
@@ -56,7 +56,7 @@ function meant({ s_id, buyer, beiz }: Paid) {
 /** The fee waits until the activity is completed. A payment that is broken off leaves an unpaid sign-up. */
 export const signUp = {
   title: '活动报名',
-  price: (order: Paid) => feesOf(meant(order)).total,
+  price: (order: Paid) => feesOf(meant(order), order.buyer.user_id).total,
   begins: (order: Paid) => void begin(meant(order), order.buyer.user_id),
   holds: (order: Paid) => ({ [paymentOf(begin(meant(order), order.buyer.user_id))]: order.cents }),
   then: (order: Paid) => enter(meant(order), order.buyer.user_id),

@@ -23,10 +23,10 @@ export function invite(organiser: Member, id: string, guests: { user_id: string,
   if (activity.user_id !== organiser.user_id)
     refuse(2001, '只能邀请搭子参加自己发布的活动')
   const invited = invitedTo(activity)
-  const fresh = new Set(guests.map(({ user_id }) => user_id))
-  if (!fresh.size || [...fresh].some(guest => !personOf(guest) || guest === organiser.user_id))
+  const fresh = new Map(guests.map(({ user_id, money }) => [user_id, money]))
+  if (!fresh.size || [...fresh.keys()].some(guest => !personOf(guest) || guest === organiser.user_id))
     refuse(2001, '请选择要邀请的搭子')
-  if ([...fresh].some(guest => invited.includes(guest)))
+  if ([...fresh.keys()].some(guest => invited.includes(guest)))
     refuse(2001, '已邀请过该搭子，请勿重复邀请')
   if (guests.some(({ money }) => !['1', '2'].includes(money)))
     refuse(2001, '请选择是否需要支付活动费')
@@ -36,8 +36,8 @@ export function invite(organiser: Member, id: string, guests: { user_id: string,
   book({ user_id: organiser.user_id, account: 'coins', amount: -coins, title: '邀请搭子' })
   const { title, files, address = '' } = activity
   const bz = JSON.stringify({ id, title, cover: files[0]?.url ?? '', address, time: timeOf(activity) })
-  for (const user_id of fresh) {
-    invitations.push({ item: keyOf(activity), user_id })
+  for (const [user_id, money] of fresh) {
+    invitations.push({ item: keyOf(activity), user_id, free: money === '1' })
     deliver('friend', organiser, user_id, { message: `邀请你参加「${title}」`, status: messageKind.invitation, bz })
   }
 }
