@@ -1,6 +1,7 @@
 import type { AppointmentState } from './appointmentSteps'
 import type { Partner } from './partners'
 import type { PartnerBooking } from './pay'
+import type { Recruit } from './recruits'
 
 /** What a booking costs, in yuan. */
 export interface AppointmentAmounts {
@@ -93,21 +94,13 @@ export interface OrderDetails {
   }
 }
 
-/** A recruit, to whoever signed up. The last four are rich texts. */
-export interface RecruitOrder extends Pick<OrderDetails, 'title' | 'address' | 'lat' | 'lng' | 'cover' | 'order_num' | 'creation_time' | 'tel' | 'pay_time'> {
+/** A recruit, to whoever has joined it. */
+export interface RecruitOrder extends Omit<Recruit, 'state' | 'apply_total'> {
   type?: { name: string }
-  start_time: string
-  end_time: string
-  number: number | string
+  order_num: string
+  creation_time: string
+  pay_time: string
   total_num: number | string
-  deadline: string
-  money: string
-  /** Money comes back until so many hours before the start. */
-  refund_refund: number | string
-  content: string
-  activity_flow?: string
-  tips?: string
-  note?: string
 }
 
 export interface AppointmentEndpoints {

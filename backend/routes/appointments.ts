@@ -11,8 +11,9 @@ import { bookFree } from '../world/partners/booking'
 import { hoursOn } from '../world/partners/hours'
 import { coverOf, offerOf, priceFor } from '../world/partners/offers'
 import { operate, reasons, standing } from '../world/partners/operations'
-import { orderOf, recruitOf } from '../world/partners/orders'
+import { orderOf } from '../world/partners/orders'
 import { personOf } from '../world/people'
+import { recruitOrder } from '../world/recruits'
 
 /** Which states a list holds. */
 const categories: Record<string, string[]> = {
@@ -51,7 +52,7 @@ export const appointments: Handlers<keyof AppointmentEndpoints> = {
   'GET /home/refuse-invitation-reason': () => ({ list: reasons.refusing }),
 
   'GET /home/order-detail': ({ params: { order_id } }) => orderOf(order_id) ?? refuse(2001, '订单不存在'),
-  'GET /home/my-recruit-detail': ({ params: { recruit_id } }) => recruitOf(recruit_id) ?? refuse(2001, '招募不存在'),
+  'GET /home/my-recruit-detail': ({ user, params: { recruit_id } }) => recruitOrder(recruit_id, user),
 }
 
 function amountsOf({ total, fee, service, deposit }: Booked['price']) {

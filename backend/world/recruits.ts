@@ -1,4 +1,4 @@
-import type { Form, Params, Recruit } from '../../contract'
+import type { Form, Params, Recruit, RecruitOrder } from '../../contract'
 import type { Member } from './people'
 import { toCents, toYuan } from '../../contract/money'
 import { serviceSays } from '../companion'
@@ -20,12 +20,12 @@ export interface Outing extends Omit<Recruit, 'state' | 'apply_total' | 'creatio
 }
 
 /** What somebody wants to pay for several people. */
-interface Application { id: string, recruit: string, user_id: string, number: number, cents: number, paid: boolean }
+interface Application { id: string, recruit: string, user_id: string, at: number, number: number, cents: number, paid: boolean }
 
 const seeds = () => recruitSeeds().map(({ joined, ...outing }) => ({ outing, joined }))
 export const outings = table<Outing>(() => seeds().map(({ outing }) => outing))
 const applications = table<Application>(() => seeds()
-  .flatMap(({ outing, joined }) => joined.map(([user_id, number]) => ({ recruit: outing.id, user_id, number, cents: toCents(outing.money) * number, paid: true })))
+  .flatMap(({ outing, joined }) => joined.map(([user_id, number]) => ({ recruit: outing.id, user_id, at: outing.published + 5_400_000, number, cents: toCents(outing.money) * number, paid: true })))
   .map((application, index) => ({ ...application, id: String(index + 1) })))
 export const appraisals = table<{ recruit: string, user_id: string, rating: string, content: string }>(() => [])
 
@@ -45,6 +45,14 @@ export function recruitRecord(outing: Outing): Recruit {
     end_time: stamp(end),
     creation_time: stamp(published),
   }
+}
+
+/** To somebody who has joined it. */
+export function recruitOrder(id: string, { user_id, phone }: Member): RecruitOrder {
+  const order = applications.find(({ recruit, user_id: who, paid }) => recruit === id && who === user_id && paid) ?? refuse(2001, '您还没有报名该招募')
+  const { apply_total, ...told } = recruitRecord(outingOf(id))
+  const at = stamp(order.at)
+  return { ...told, total_num: apply_total ?? 0, tel: phone, order_num: `ZV${order.id.padStart(10, '0')}`, creation_time: at, pay_time: at }
 }
 
 /** Places for so many people, as long as there are some. */
@@ -68,7 +76,7 @@ export function apply({ user_id }: Member, { id, tel, number: people }: Form<Par
     refuse(2001, '请完善报名信息')
   const number = Number(people)
   checkPlaces(outing, number)
-  const application = { id: nextId(applications), recruit: id, user_id, number, cents: toCents(outing.money) * number, paid: false }
+  const application = { id: nextId(applications), recruit: id, user_id, at: Date.now(), number, cents: toCents(outing.money) * number, paid: false }
   applications.push(application)
   const timer = setTimeout(() => {
     coming.delete(timer)

@@ -61,6 +61,6 @@ function seed(state: AppointmentState, index: number, user_id: string, offer: st
     lng: String(longitude),
     remarks: ['请提前电话联系', '', '我会准时到达'][index % 3]!,
     price: priceFor(offerOf(offer), hours),
-    ...state === cancelling && { cancelling: { by: '1001', content: '临时出差，赶不回来了', from: paid } },
+    ...state === cancelling && { cancelling: { by: offerOf(offer).user_id, content: '临时出差，赶不回来了', from: paid } },
   }
 }

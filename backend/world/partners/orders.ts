@@ -1,4 +1,4 @@
-import type { OrderDetails, RecruitOrder } from '../../../contract'
+import type { OrderDetails } from '../../../contract'
 import { cover } from '../../pictures/address'
 import { daysAgo, stamp } from '../clock'
 
@@ -37,27 +37,4 @@ const orders: Record<string, () => OrderDetails> = {
   }),
 }
 
-const recruits: Record<string, () => RecruitOrder> = {
-  3: () => ({
-    ...hall,
-    ...paid('3', 2),
-    type: { name: '羽毛球' },
-    title: '周六双打，缺两位球友',
-    cover: cover('badminton-hall'),
-    tel: '13800000001',
-    start_time: stamp(daysAgo(-2, '14:00')),
-    end_time: stamp(daysAgo(-2, '17:00')),
-    number: 8,
-    total_num: 6,
-    deadline: stamp(daysAgo(-1, '18:00')),
-    money: '38.00',
-    refund_refund: 12,
-    content: '<p>三片场地轮着打，水平差不多的先分组。打完一起去吃面。</p>',
-    activity_flow: '<p>14:00 热身</p><p>14:20 分组双打</p><p>16:40 拉伸</p>',
-    tips: '<p>请穿室内运动鞋，场馆不让穿跑鞋进场。</p>',
-    note: '<p>球由组织者准备，球拍自带。</p>',
-  }),
-}
-
 export const orderOf = (id: string) => orders[id]?.()
-export const recruitOf = (id: string) => recruits[id]?.()
