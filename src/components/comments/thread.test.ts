@@ -59,11 +59,14 @@ it('finds what it waited for by its id, and forgets the target only when it was 
   expect(await sent).toBe(true)
   expect([under('b'), under('a')]).toEqual([['late'], ['a.0']])
 
-  const failing = await open({ answer: async () => Promise.reject(new TypeError('line')) })
+  const comments = vi.fn(() => ({ list: [comment('a'), comment('b'), comment('c')], more: false }))
+  const failing = await open({ comments, answer: async () => Promise.reject(new TypeError('line')) })
   vi.spyOn(console, 'error').mockImplementation(() => {})
   failing.thread.answer(failing.row('c'))
   expect(await failing.thread.send('lost')).toBe(false)
   expect(failing.thread.placeholder).toBe('回复：人1')
+  // It may have arrived all the same.
+  expect(comments).toHaveBeenCalledTimes(2)
 })
 
 it('shows the next reply in place of a deleted one', async () => {

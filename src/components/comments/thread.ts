@@ -2,6 +2,7 @@ import type { CommentRecord, ReplyRecord } from '@contract'
 import type { InDialog } from '@/common/feedback'
 import type { PagedList, RowsPage } from '@/common/usePagedList'
 import { reactive } from 'vue'
+import { isUnanswered } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { useAction } from '@/common/useAction'
 import { usePagedList } from '@/common/usePagedList'
@@ -78,6 +79,13 @@ export function useThread(source: CommentSource): Thread {
   const append = <T extends { id: string }>(known: T[], fresh: T[]) => [...known, ...unknown(fresh, known)]
   const countOf = (comment: Comment) => Number(comment.reply_total_count) || 0
 
+  /** Without an answer the text may be there all the same: the list shows it before anybody sends it again. */
+  function look(reason: unknown): never {
+    if (isUnanswered(reason))
+      void list.reload()
+    throw reason
+  }
+
   let target: { comment: string, to: CommentRecord | ReplyRecord } | undefined
 
   function aim(next?: typeof target) {
@@ -87,7 +95,7 @@ export function useThread(source: CommentSource): Thread {
   }
 
   async function reply({ comment: id, to }: NonNullable<typeof target>, content: string) {
-    const fresh = await source.answer(find(id) ?? to as Comment, to, content)
+    const fresh = await source.answer(find(id) ?? to as Comment, to, content).catch(look)
     const comment = find(id)
     if (!comment)
       return
@@ -111,7 +119,7 @@ export function useThread(source: CommentSource): Thread {
       await reply(aimed, content)
     }
     else {
-      const fresh = await source.write(content)
+      const fresh = await source.write(content).catch(look)
       if (!oldestFirst)
         list.rows = [...unknown(fresh, list.rows), ...list.rows]
       else if (list.rows.length)
@@ -125,7 +133,7 @@ export function useThread(source: CommentSource): Thread {
     }
     if (target === aimed)
       aim()
-  }, { mask: false, ...failures })
+  }, { mask: false, unheard: '网络异常，可能已经发出，请先查看评论', ...failures })
 
   const opening = useAction(async ({ id }: Comment) => {
     const all = await source.replies(find(id)!, countOf(find(id)!))
