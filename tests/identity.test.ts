@@ -28,6 +28,14 @@ async function pickFace(phone: Phone) {
   await expect(phone.top.getByRole('button', { name: '图片1', exact: true })).toBeVisible()
 }
 
+/** Neither the phone holds it, nor does a friend hear of it. */
+async function keepsSecret(phone: Phone, friend: Phone, user_id: string, secrets: string[]) {
+  const stored = await phone.page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }) + location.href)
+  const seen = await Promise.all(['/home/user-info', '/lug/details'].map(path => friend.get(path, { user_id })))
+  for (const secret of secrets)
+    expect(stored + JSON.stringify(seen)).not.toContain(secret)
+}
+
 /** A person with a number that nobody had before. */
 async function newcomer(phone: Phone) {
   await phone.open('/pages/login/register')
@@ -92,10 +100,8 @@ test('a new number becomes a verified person, and a friend gets through to them'
   await phone.shows('pages/subPack/util/callReminder')
 
   const [{ picture }] = await sent(phone, '/real-auth/real-person')
-  const stored = await phone.page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }) + location.href)
-  const seen = JSON.stringify(await lin.get('/home/user-info', { user_id: '1015' }))
-  for (const secret of [number, '林晓', picture])
-    expect(stored + seen).not.toContain(secret)
+  expect(await phone.requests('/public/oss-configuration'), 'nothing but the cropped face has left the phone').toEqual([])
+  await keepsSecret(phone, lin, '1015', [number, '林晓', picture])
 })
 
 test('other papers have letters, and who must stay, stays', async ({ phone }) => {
@@ -267,5 +273,7 @@ test('a company is proven by what arrives at its account', async ({ phone }) => 
 
   await phone.open('/pages/util/setUp')
   await expect(phone.top).toContainText('已认证')
+  const [{ business_license }] = await sent(phone, '/real-auth/business-information-comparison')
+  await keepsSecret(phone, await phone.second(), '1014', [number, '6222000011112222', business_license])
   phone.errors.length = 0
 })

@@ -14,7 +14,7 @@ export interface PickedFolder { department: string, personnel: Person[] }
 
 export interface PickedPeople { folders: PickedFolder[], people: Person[] }
 
-/** Both addresses are stored paths. */
+/** Both addresses are stored paths; that of the whole picture is '' when only a part was wanted. */
 export interface CroppedPicture { src: string, originalSrc: string }
 
 /** The coordinates are missing when the map service does not know the city. */
