@@ -241,15 +241,15 @@ test('the app asks one thing at a time, and asks again after a question was drop
   await ask('第一问')
   await ask('第二问')
   await expect(phone.top).toContainText('第一问')
-  await phone.page.evaluate(() => window.phone.notification({ url: '/pages/find/index' }))
-  await phone.shows('pages/find/index')
+  await phone.page.evaluate(() => window.phone.notification({ url: '/pages/dynamic/index' }))
+  await phone.shows('pages/dynamic/index')
 
   await ask('第三问<a href="/pages/util/agreement?code=2">看看</a>')
   await phone.top.getByText('看看').click()
   await phone.shows('pages/util/agreement')
   await phone.page.goBack()
   await phone.top.getByText('确定').dblclick()
-  await expect(phone.page).toHaveTitle('是 #/pages/find/index pages/find/index')
+  await expect(phone.page).toHaveTitle('是 #/pages/dynamic/index pages/dynamic/index')
 })
 
 test('a hostile message in a dialog stays text', async ({ phone }) => {

@@ -11,7 +11,7 @@ const banners: Record<string, Banner> = {
   recruit: { title: '明早一起骑个坡', line: '龙井线，报名快截止了', cover: 'road-cycling', ground: '#15564F', top: 200 },
   weekend: { title: '这周末去哪儿', line: '草坪音乐会和另外九件事', cover: 'park-concert', ground: '#4A2C78', top: 300 },
   help: { title: '没找到合适的圈子', line: '问问圈子大管家', cover: 'beach-volleyball', ground: '#0D5C7A', top: 200 },
-  near: { title: '附近有谁在动', line: '划一划，遇见下一个搭子', cover: 'skate-park', ground: '#1F3F77', top: 260 },
+  near: { title: '附近有谁在动', line: '划一划，遇见下一个搭子', cover: 'skate-park', ground: '#1F3F77', top: 200 },
   match: { title: '缘分匹配', line: '说个愿望，看看谁也这么想', cover: 'two-runners-meet', ground: '#8C4A33', top: 330 },
   voice: { title: '语音速配', line: '先听声音，再见面', cover: 'city-lights', ground: '#221F55', top: 300 },
   video: { title: '视频速配', line: '约杯咖啡的工夫', cover: 'coffee-after-training', ground: '#7A3A22', top: 330 },
