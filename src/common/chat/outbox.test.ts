@@ -83,6 +83,11 @@ it('recognises rows that lost their mark by what they say, but no older ones', (
   expect(shown(message)).toBe('- sending')
   outbox.recognised(row, 'A')
   expect(shown(message)).toBe('5 sent')
+
+  const [refused, again] = [say(), say()]
+  outbox.failed(refused)
+  outbox.recognised({ ...row, id: '6' }, 'A')
+  expect(shown(refused, again)).toBe('- failed, 6 sent')
 })
 
 it('shows again what the server never got', () => {

@@ -25,7 +25,7 @@ interface Letter {
   left: boolean
   /** The connection that will hear of it; undefined once nothing more is to come. */
   line?: string
-  /** No answer came: the server may have it. */
+  /** No answer came: the server may have it. False once it has refused. */
   lost?: boolean
 }
 
@@ -104,10 +104,10 @@ export function createOutbox(changed: (type: ChatType, to: string) => void = () 
       const id = messageId(source)
       const mark = raiseID(source)
       const text = source.message || source.content || ''
-      const letter = letters.find(({ message, to: place, left }) => left && sameId(place, to) && (mark
+      const letter = letters.find(({ message, to: place, left, lost }) => left && sameId(place, to) && (mark
         ? raiseID(message) === mark
         // Rows that lost their mark: the oldest message that reads the same and is not newer. Gifts get their words from the server.
-        : (message.content === text || !message.content) && message.kind === kindOf(source.status) && Number(source.send_time) >= message.send_time - SKEW))
+        : lost !== false && (message.content === text || !message.content) && message.kind === kindOf(source.status) && Number(source.send_time) >= message.send_time - SKEW))
       return !id || named.has(id) ? undefined : letter && name(letter, id, source.bz)
     },
 

@@ -11,6 +11,13 @@ interface Place { type: ChatType, to: string }
 
 /** Gifts on their way, with when they left. */
 const gifts = afterPaying<Place & { key: string, at: number }>('gifts')
+/** How they are shown. Whatever loads the conversation may give one its number, before anybody looks for it. */
+const shown = new Map<string, ChatMessage>()
+
+function settled(user_id: string, gift: { key: string }) {
+  shown.delete(gift.key)
+  return gifts.drop(user_id, gift)
+}
 
 const me = () => useUserStore().userInfo.user_id ?? ''
 
@@ -23,13 +30,12 @@ export async function findLost({ type, to }: Place): Promise<ChatMessage | undef
   const lost = (await gifts.of(user_id)).filter(gift => gift.type === type && sameId(gift.to, to))
   if (!lost.length)
     return undefined
-  const { outbox } = useChatStore()
-  const waiting = outbox.unsent(type, to)
   await findSent({ type, id: to }, Math.min(...lost.map(({ at }) => at)) / 1000).catch(() => {
     throw { msg: '网络异常，暂时无法确认上一份礼物是否送出，请稍后再试' }
   })
-  await Promise.all(lost.map(gift => gifts.drop(user_id, gift)))
-  return waiting.find(({ id }) => id)
+  const arrived = lost.map(({ key }) => shown.get(key)).find(message => message?.id)
+  await Promise.all(lost.map(gift => settled(user_id, gift)))
+  return arrived
 }
 
 /** Pays for a gift once: `post` asks the server for it. Rejects when it has not arrived. */
@@ -37,6 +43,7 @@ export async function giveOnce(message: ChatMessage, place: Place, post: () => P
   const { outbox } = useChatStore()
   const gift = { key: message.uuid, at: Date.now(), ...place }
   const user_id = me()
+  shown.set(message.uuid, message)
   outbox.sent(message, place.to, '')
   await gifts.keep(user_id, gift)
   try {
@@ -44,11 +51,11 @@ export async function giveOnce(message: ChatMessage, place: Place, post: () => P
     outbox.taken(message)
   }
   catch (reason) {
-    outbox.failed(message)
+    outbox.failed(message, isUnanswered(reason))
     if (isUnanswered(reason) && await findLost(place) === message)
       return
-    await gifts.drop(user_id, gift)
+    await settled(user_id, gift)
     throw reason
   }
-  await gifts.drop(user_id, gift)
+  await settled(user_id, gift)
 }
