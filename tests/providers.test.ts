@@ -175,6 +175,12 @@ test('a venue applies with a film, and changes what has passed', async ({ phone 
   await go(phone, '提交认证')
   await expect(phone.top.getByText('审核中，请耐心等待')).toBeVisible()
   expect(await sent(phone, '/home/venue-settlement')).toMatchObject([{ name: '江边球馆', type: '1', business_hours: '周日,周六+09:00-21:00' }])
+  await phone.open('/pages/util/setUp')
+  await phone.top.getByText('实名认证').click()
+  await phone.shows('pages/subPack/user/venue/realName')
+  await go(phone, '返回')
+  await phone.shows('pages/util/setUp')
+  await go(phone, '返回')
 
   await phone.review({ subject: 'venue' })
   await comeBack(phone)

@@ -64,6 +64,8 @@ export function useApplication<S extends { audit_status: ProviderState }, O, F e
     before.value = JSON.stringify(body())
   }, { flush: 'sync' })
   onShow(() => state.value === '0' && answer.reload())
+  // Settings and the mine tab go by what the app knows of the login.
+  watch(state, now => user.loginStatusLog[role.status]?.audit_status !== now && user.refreshUserAuthority(false).catch(() => {}))
 
   const { missing, demand } = useRules()
   const submit = useAction(async () => {
@@ -75,7 +77,6 @@ export function useApplication<S extends { audit_status: ProviderState }, O, F e
       state.value = '0'
       editing.value = false
     })
-    user.SET_LOGIN_STATUS_ITEM({ itemCode: role.status, value: { audit_status: '0' } })
   }, { mask: false })
 
   async function choosePlace() {
