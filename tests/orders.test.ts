@@ -92,6 +92,16 @@ test('goods are bought in a size and a colour, three for three times the price',
   expect((await phone.requests('/pay/payment'))[0]?.fields).toMatchObject({ WIDtotal_amount: '36', beiz: { num: '3', specifications: { color: '黄色' }, receipt_information: { province: '浙江省', city: '杭州市', area: '滨江区' } } })
 })
 
+test('nothing is sold from behind a gate, also when a card leads straight to it', async ({ phone }) => {
+  await phone.signIn()
+  const id = await idOf(phone, '训练用尼龙球')
+  const data = { ...await phone.get('/release-commodity/details', { id }), visible_after_following: 'yes' }
+  await phone.next({ path: '/release-commodity/details', reply: { code: 200, msg: '', data } })
+  await phone.open(`${room}/wares?id=${id}&code=7&openPopType=pay`)
+  await expect(phone.page.getByText('该内容仅关注圈子后可见')).toBeVisible()
+  await expect(phone.top.getByRole('dialog', { name: '商品购买' })).toBeHidden()
+})
+
 test('a home service is booked for a free hour; a guest reads, and is asked to sign in', async ({ phone }) => {
   const guest = phone
   await guest.open('/pages/index/index')

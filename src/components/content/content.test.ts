@@ -87,6 +87,12 @@ it('comes again when its reader has joined the circle elsewhere', async () => {
   await vi.waitFor(() => expect(load).toHaveBeenCalledTimes(2))
 })
 
+it('loads again for whoever has joined and still cannot see it', async () => {
+  const { load, buttons } = await show({ user_id: 'you', visible_after_following: 'yes', room_info: { ...content.room_info, is_member: '1' } } as never)
+  buttons.find(({ textContent }) => textContent.includes('点击重试'))!.click()
+  await vi.waitFor(() => expect(load).toHaveBeenCalledTimes(2))
+})
+
 it('opens to members what is for them, and leaves the contact to be paid for', async () => {
   useRootStore().isLogin = true
   const gates = { user_id: 'you', buy_static: '0', buy_vip: '0', vip_money: '30', vip_zv_currency_type: '0' } as const
