@@ -7,8 +7,8 @@ const { call, signIn } = useBackend()
 
 async function desk(label_id: string, room_id = '201') {
   const lin = await signIn()
-  return async (...wishes: string[]) => {
-    const turns = wishes.map((content): AssistantTurn => ({ content, role: 'user' }))
+  return async (...said: (string | AssistantTurn)[]) => {
+    const turns = said.map((turn): AssistantTurn => typeof turn === 'string' ? { content: turn, role: 'user' } : turn)
     const fields = turns.flatMap(({ content, role }, index) => [[`user_content[${index}][content]`, content], [`user_content[${index}][role]`, role]])
     return call('/zv-ai/content-release', { room_id, label_id, ...Object.fromEntries(fields) }, lin)
   }
@@ -28,6 +28,14 @@ it('writes events to come, in the city of their circle, and follows what people 
   expect(day(await after('换一天'))).toBe(0)
   expect(day(await after('改到周三晚上吧'))).toBe(3)
   expect(await after('太贵了，便宜一点')).toMatchObject({ content: expect.stringContaining('25元'), start_time: expect.stringContaining('19:00') })
+})
+
+it('goes on from the text that people have seen, when an answer was lost', async () => {
+  const ask = await desk('1')
+  const seen: AssistantTurn = { content: (await ask()).data.data.fullText, role: 'system' }
+  await ask(seen, '便宜一点')
+  expect((await ask(seen, '便宜一点', '唱首歌', '改到周三')).data.data).toMatchObject({ content: expect.stringContaining('25元'), fullText: expect.stringMatching(/周三|今天|明天|后天/) })
+  expect((await ask(seen, '便宜一点', '便宜一点')).data.data.content).toContain('15元')
 })
 
 it('never says the same twice, and says what it cannot do', async () => {

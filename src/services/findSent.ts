@@ -1,6 +1,7 @@
-import type { ChatType } from '@contract'
+import type { ChatType, MessageRow } from '@contract'
 import { $http } from '@/common/api/api'
 import { toMessage } from '@/common/chat/message'
+import { parseSignUrl } from '@/common/chat/signUrl'
 import { useChatStore } from '@/store/modules/chat'
 import { useUserStore } from '@/store/modules/user'
 
@@ -8,16 +9,34 @@ const PAGE = 20
 /** The clocks of phone and server are not the same. */
 const SKEW = 120
 
+interface Place { type: ChatType, id: string, summary_id?: string }
+
+/** What the person has said in a conversation since then (in seconds), page by page. Rejects when it can't be read. */
+async function* ownSince({ type, id, summary_id = '' }: Place, since: number): AsyncGenerator<MessageRow[]> {
+  const me = useUserStore().userInfo.user_id
+  for (let page = 1, more = true; more; page++) {
+    const { sql = [] } = (await $http.get('/live-chat/chat-record', { id, code: type, page, num: PAGE, summary_id })).data
+    yield sql.filter(row => toMessage(row, { type, me }).own)
+    more = sql.length === PAGE && Number(sql[0]?.send_time) > since - SKEW
+  }
+}
+
 /**
  * Looks in a conversation for what this phone has sent there since `since` (in seconds) and got no answer for: what has
  * arrived gets its number. Rejects when the conversation can't be read.
  */
-export async function findSent({ type, id, summary_id = '' }: { type: ChatType, id: string, summary_id?: string }, since: number): Promise<void> {
+export async function findSent(place: Place, since: number): Promise<void> {
   const { outbox } = useChatStore()
-  const me = useUserStore().userInfo.user_id
-  for (let page = 1, more = true; more; page++) {
-    const { sql = [] } = (await $http.get('/live-chat/chat-record', { id, code: type, page, num: PAGE, summary_id })).data
-    sql.filter(row => toMessage(row, { type, me }).own).forEach(row => outbox.recognised(row, id))
-    more = sql.length === PAGE && Number(sql[0]?.send_time) > since - SKEW
+  for await (const rows of ownSince(place, since))
+    rows.forEach(row => outbox.recognised(row, place.id))
+}
+
+/** Whether a conversation shows what left with this `SignUrl`. Rejects when it can't be read. */
+export async function hasArrived(place: Place, SignUrl: string): Promise<boolean> {
+  const { raiseID = '' } = parseSignUrl(SignUrl)
+  for await (const rows of ownSince(place, Number.parseInt(raiseID, 36) / 1000)) {
+    if (rows.some(row => parseSignUrl(row.SignUrl).raiseID === raiseID))
+      return true
   }
+  return false
 }

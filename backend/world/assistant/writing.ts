@@ -11,7 +11,7 @@ import { follow, usual } from './wishes'
 import { doingOf, styles } from './words'
 
 /** What the assistant has written for somebody, by circle and kind. */
-interface Desk { name: string, plan: Plan, turn: number, said: string[] }
+interface Desk { name: string, plan: Plan, turn: number, said: { text: string, plan: Plan }[] }
 const desks = table<Desk>(() => [])
 
 function deskOf(name: string): Desk {
@@ -22,20 +22,34 @@ function deskOf(name: string): Desk {
 /** Another text than all before, or what there is to say instead. */
 export function write(circle: CircleOfPeople, label: ContentKind, user_id: string, turns: Partial<AssistantTurn>[]): Suggestion | string {
   const desk = deskOf(`${user_id} ${circle.id} ${label}`)
-  const wish = turns.findLast(({ role }) => role === 'user')?.content
-  const plan = wish === undefined ? usual : follow(desk.plan, wish, label === contentKind.activity)
+  const plan = planFor(desk, turns, label === contentKind.activity)
   if (typeof plan === 'string')
     return plan
   desk.plan = plan
   // After so many turns the sentences meet each other again.
   for (let tries = 0; tries < 60; tries++) {
     const suggestion = compose(circle, label, plan, desk.turn++)
-    if (!desk.said.includes(suggestion.fullText)) {
-      desk.said.push(suggestion.fullText)
+    if (!desk.said.some(({ text }) => text === suggestion.fullText)) {
+      desk.said.push({ text: suggestion.fullText, plan })
       return suggestion
     }
   }
   return '我能想到的写法都给您了，换一天或者换个长短再试试。'
+}
+
+/** People speak of the text that they last saw: one that got lost on its way changes nothing, and no wish since then is forgotten. */
+function planFor({ said, plan: latest }: Desk, turns: Partial<AssistantTurn>[], isEvent: boolean): Plan | string {
+  const at = turns.findLastIndex(({ role }) => role === 'system')
+  const seen = said.find(({ text }) => text === turns[at]?.content)
+  const wishes = turns.slice(at + 1).map(({ content = '' }) => content)
+  const last = wishes.pop()
+  if (last === undefined)
+    return usual
+  const plan = (seen ? wishes : []).reduce((plan, wish) => {
+    const next = follow(plan, wish, isEvent)
+    return typeof next === 'string' ? plan : next
+  }, seen?.plan ?? latest)
+  return follow(plan, last, isEvent)
 }
 
 const sportsGrounds = /体育|奥体/

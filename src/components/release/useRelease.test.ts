@@ -249,6 +249,34 @@ it('where the form is the page, the app starts anew after it, or only the form g
   expect([relaunch.mock.calls.length, close.mock.calls.length]).toEqual([1, 1])
 })
 
+it('what came out although its answer was lost is not published again', async () => {
+  const RECORD = '/live-chat/chat-record'
+  const silence = Promise.reject({ errMsg: 'request:fail' })
+  silence.catch(() => {})
+  const release = await open()
+  async function publish() {
+    release.popupConfirm()
+    await later()
+    return [published().length, release.open]
+  }
+  Object.assign(release.record, share)
+  server.answers[RELEASE] = server.answers[RECORD] = silence
+  expect(await publish()).toEqual([1, true])
+  expect(await publish(), 'nobody can tell').toEqual([1, true])
+  server.answers[RECORD] = { sql: [] }
+  expect(await publish(), 'it has not come out').toEqual([2, true])
+  const { SignUrl } = published()[1] as { SignUrl: string }
+  server.answers[RECORD] = { sql: [{ id: '9', user_id: useUserStore().userInfo.user_id, content: '', status: '0', bz: '', send_time: Date.now() / 1000, SignUrl }] }
+  expect(await publish()).toEqual([2, false])
+
+  server.answers[RELEASE] = { type_list: [] }
+  await release.circleReleaseTap()
+  Object.assign(release.record, share, { scheduledRelease: '2027-01-06 20:00' })
+  server.answers[RELEASE] = silence
+  server.answers['/home/get-release'] = { list: [{ title: share.title, scheduled_release: '2027-01-06 20:00' }] }
+  expect(await publish(), 'its author knows what is still to appear').toEqual([3, false])
+})
+
 const suggestion = {
   identity: 'AI',
   fullText: '',

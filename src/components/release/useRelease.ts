@@ -10,7 +10,7 @@ import { writeSignUrl } from '@/common/chat/signUrl'
 import { isUnanswered } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { check, useAction } from '@/common/useAction'
-import { checkUploads } from '@/components/media/uploads'
+import { checkUploads, sendWithFiles } from '@/components/media/uploads'
 import { pageUrl } from '@/phone/address'
 import { showOverlay } from '@/phone/overlay'
 import { onUnload, usePage } from '@/phone/page'
@@ -21,6 +21,7 @@ import { taskCards } from '@/store/modules/order/taskCards'
 import { useUserStore } from '@/store/modules/user'
 import { draftOf } from './draft'
 import { fields, rowsOf } from './fields'
+import { isPublished } from './isPublished'
 import { isLoveCard, isSuggestion, kindOf, totalOf, whatIsMissing } from './kinds'
 import { asNew, emptyRecord, emptyTask, newRecord, noTasks } from './record'
 import { itemRequest, loveCardRequest } from './request'
@@ -312,9 +313,26 @@ export function useRelease(room: ReleaseRoom) {
       await send(request)
   }, { unheard })
 
+  /** The last new item that got no answer, with what the form held. */
+  let lost: { record: ReleaseIdeaParams, request: ReleaseRequest } | undefined
+
   async function send(request: ReleaseRequest) {
-    const { msg } = await $http.post('/circle/release', request)
-    toast(msg || '操作成功！')
+    const record = toRaw(form.record)
+    if (lost?.record === record && await isPublished(lost.request)) {
+      toast('刚才已经发布成功')
+    }
+    else {
+      const { image_list, video_list, audio_file } = record
+      const { msg } = await sendWithFiles([image_list, video_list, audio_file], () => $http.post('/circle/release', request)).catch(async (reason) => {
+        if (request.code === '2' || !isUnanswered(reason))
+          throw reason
+        lost = { record, request }
+        if (!await isPublished(request).catch(() => false))
+          throw reason
+        return { msg: '发布成功' }
+      })
+      toast(msg || '操作成功！')
+    }
     if (form.draft)
       draft.remove()
     await finish()
@@ -420,9 +438,12 @@ export function useRelease(room: ReleaseRoom) {
 
   async function openAI() {
     const { label } = form.record
-    const opened = await pages.open(pageUrl('/pages/subPack/chat/room/ai', { room_id: room.id, label_id: label, roomOpen: publishOnly ? '1' : '', roomLength: room.publishOnly?.roomLength ?? '' }))
-    if (opened && !publishOnly)
-      close()
+    const url = pageUrl('/pages/subPack/chat/room/ai', { room_id: room.id, label_id: label, roomOpen: publishOnly ? '1' : '', roomLength: room.publishOnly?.roomLength ?? '' })
+    if (publishOnly)
+      return void pages.open(url)
+    close()
+    if (await pages.ask(url))
+      room.published?.()
   }
 
   return Object.assign(form, {

@@ -72,6 +72,10 @@ it('each answer takes the place of its own waiting mark, and a failure is no par
   expect(asked(), 'no draft unasked: the talk has begun').toHaveLength(2)
   send('三')
   expect(asked().at(-1)!.user_content.map(({ content }) => content)).toEqual(['一', '二', '乙', '三'])
+  await after(0)
+  answers[2]!(Promise.reject({ code: 2001, msg: '您没有权限进行此操作' }))
+  await after(100)
+  expect(kinds().at(-1), 'trying again would not help').toBe('您没有权限进行此操作')
 })
 
 it('has a talk for each kind, and takes the first for one that it does not know', async () => {

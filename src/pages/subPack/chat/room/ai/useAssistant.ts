@@ -2,7 +2,7 @@ import type { AssistantTurn, Suggestion } from '@contract'
 import type { Line } from './typist'
 import { computed, onScopeDispose, reactive, ref, shallowReactive, watch } from 'vue'
 import { $http } from '@/common/api/api'
-import { failToast } from '@/common/feedback'
+import { failToast, isUnanswered } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
 import { typist } from './typist'
@@ -73,7 +73,8 @@ export function useAssistant({ room_id = '', label_id = '' }: { room_id?: string
       if (left)
         return
       failToast(reason, FAILURE)
-      note('请求超时')
+      // Whoever may not ask would wait and try again for nothing.
+      note((!isUnanswered(reason) && (reason as { msg?: string }).msg) || '请求超时')
     }
   }
 
