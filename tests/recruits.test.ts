@@ -142,9 +142,11 @@ test('guests read; what they cannot see yet they cannot touch', async ({ phone }
   phone.errors.length = 0
   await button(phone, '重新加载').click()
   await expect(phone.top.getByRole('timer')).toHaveText('还剩00天00：00：00截止报名')
-  await button(phone, '提问').click()
-  await phone.shows('pages/login/login')
-  await phone.page.evaluate(() => window.phone.backKey())
+  for (const name of ['提问', '联系TA']) {
+    await button(phone, name).click()
+    await phone.shows('pages/login/login')
+    await phone.page.evaluate(() => window.phone.backKey())
+  }
 
   await phone.signIn('13800000004')
   await phone.open(`${page}/details?id=6002`)
@@ -162,6 +164,30 @@ test('guests read; what they cannot see yet they cannot touch', async ({ phone }
   await button(phone, '确认订单').click()
   await told(phone, '订单生成失败，请稍后再试！')
   expect(await phone.requests('/recruit/recruit-apply')).toEqual([])
+})
+
+test('a slow or broken line takes no words away, and writes none twice', async ({ phone }) => {
+  await phone.signIn('13800000008')
+  await phone.open(`${page}/comment?id=6001`)
+  const reply = button(phone, '回复')
+  await phone.next({ path: '/recruit/recruit-comment-reply', delay: 1500, done: true })
+  await reply.nth(1).click()
+  await phone.page.keyboard.insertText('我也想借')
+  await button(phone, '发送').click()
+  await reply.nth(2).click()
+  await phone.page.keyboard.insertText('中午前')
+  await told(phone, '回复成功')
+  await expect(phone.top.getByRole('textbox')).toHaveText('中午前')
+  await button(phone, '发送').click()
+  await expect(phone.top.getByRole('listitem').nth(2)).toContainText('中午前')
+
+  await phone.next({ path: '/recruit/recruit-comment', drop: true, done: true })
+  await button(phone, '提问').click()
+  await phone.page.keyboard.insertText('有补给站吗？')
+  await button(phone, '发送').click()
+  await expect(phone.top.getByRole('listitem').filter({ hasText: '有补给站吗？' })).toHaveCount(1)
+  await expect(button(phone, '提问')).toBeVisible()
+  phone.errors.length = 0
 })
 
 test('whoever has copied a share text sees its recruit; who was there says how it was', async ({ phone }) => {

@@ -1,6 +1,8 @@
 import type { RecruitAnswer } from '@contract'
 import type { CommentSource } from './thread'
 import { $http } from '@/common/api/api'
+import { sent } from '@/common/feedback'
+import { isOwn } from '@/services/people'
 import { useUserStore } from '@/store/modules/user'
 import { told } from './ideas'
 
@@ -14,20 +16,37 @@ function written(id: string, content: string) {
   return recordOf({ id, user_id, user: { name, picture }, content, creation_time: '刚刚' })
 }
 
+/** What somebody says. Where no answer comes back it may stand there all the same: then it is not written twice. */
+async function say(request: ReturnType<typeof $http.post<'/recruit/recruit-comment'>>, content: string, pageOf: (page: number) => Promise<RecruitAnswer[]>) {
+  let last: RecruitAnswer | undefined
+  const answer = await sent(request, async () => {
+    for (let page = 1, full = true; full; page++) {
+      const said = await pageOf(page)
+      last = said.findLast(isOwn) ?? last
+      full = said.length >= Number(num)
+    }
+    return last?.content === content
+  })
+  return answer ? written(told(answer), content) : recordOf(last!)
+}
+
 /** What people ask about a recruit. */
 export function recruitQuestions(id: string): CommentSource {
+  const questions = async (page: number) => (await $http.get('/recruit/recruit-comment-list', { id, page, num })).data
+  const answers = async (question: string, page: number) => (await $http.get('/recruit/recruit-comment-reply-list', { id: question, page, num })).data.list ?? []
+
   return {
     oldestFirst: true,
     async comments(page) {
-      const { data: { list = [], count } } = await $http.get('/recruit/recruit-comment-list', { id, page, num })
+      const { list = [], count } = await questions(page)
       return {
         list: list.map(({ comment, comment_list = [], ...question }) => ({ ...recordOf(question), reply: comment_list.map(recordOf), reply_total_count: comment })),
         count,
       }
     },
-    replies: async (question, page) => ((await $http.get('/recruit/recruit-comment-reply-list', { id: question.id, page, num })).data.list ?? []).map(recordOf),
-    write: async content => [{ ...written(told(await $http.post('/recruit/recruit-comment', { id, content })), content), reply: [], reply_total_count: 0 }],
-    answer: async ({ id, user_id: uid }, _, content) => [written(told(await $http.post('/recruit/recruit-comment-reply', { id, content, uid })), content)],
+    replies: async (question, page) => (await answers(question.id, page)).map(recordOf),
+    write: async content => [{ ...await say($http.post('/recruit/recruit-comment', { id, content }), content, async page => (await questions(page)).list ?? []), reply: [], reply_total_count: 0 }],
+    answer: async ({ id, user_id: uid }, _, content) => [await say($http.post('/recruit/recruit-comment-reply', { id, content, uid }), content, page => answers(id, page))],
     remove: async (code, sid) => told(await $http.post(code === '1' ? '/recruit/recruit-comment-del' : '/recruit/recruit-comment-reply-del', { id: sid })),
     repliesBelongTo: 'author',
     step: Number(num),

@@ -63,7 +63,9 @@ it('finds what it waited for by its id, and forgets the target only when it was 
   const failing = await open({ comments, answer: async () => Promise.reject(new TypeError('line')) })
   vi.spyOn(console, 'error').mockImplementation(() => {})
   failing.thread.answer(failing.row('c'))
-  expect(await failing.thread.send('lost')).toBe(false)
+  const lost = failing.thread.send('lost')
+  failing.thread.answer(failing.row('b'), reply('b.0'))
+  expect(await lost).toBe(false)
   expect(failing.thread.placeholder).toBe('回复：人1')
   // It may have arrived all the same.
   expect(comments).toHaveBeenCalledTimes(2)

@@ -208,7 +208,14 @@ export function useThread(source: CommentSource): Thread {
       if (!texts.remove || await dialog({ title: '提示', content: texts.remove }))
         await removing.run(comment, reply)
     },
-    send: async content => mayWrite() && sending.run(content),
+    async send(content) {
+      const aimed = target
+      const done = mayWrite() && await sending.run(content)
+      // The text comes back, and is still for the same person.
+      if (!done)
+        aim(aimed)
+      return done
+    },
   })
   void list.reload()
   return thread
