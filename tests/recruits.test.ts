@@ -89,12 +89,13 @@ test('one asks, the organiser answers, a third reads both and signs up two', asy
 test('a sign-up waits for its own number, early or late, and is paid once', async ({ phone }) => {
   await phone.signIn('13800000004')
   await phone.open(`${page}/details?id=6001`)
-  // Its number is there before the answer.
-  await phone.next({ path: '/recruit/recruit-apply', delay: 900, done: true })
+  // Its number is there before the answer, which is lost.
+  await phone.next({ path: '/recruit/recruit-apply', delay: 900, drop: true, done: true })
   await signUp(phone)
   await expect(phone.top).toContainText('38.50')
   await pay(phone)
   await told(phone, '已为1人报名')
+  phone.errors.length = 0
 
   // It comes when the person has gone back already, and signs up three.
   await phone.line('1004', { lose: 1 })

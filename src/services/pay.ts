@@ -1,10 +1,12 @@
 import type { Purpose } from '@contract'
 import type { ApplePayment } from '@/store/modules/order/payments'
 import type { PaymentOrder } from '@/store/modules/order/request'
+import { isUnanswered } from '@/common/feedback'
 import { device } from '@/phone/device'
 import { pages } from '@/phone/pages'
+import { loading } from '@/phone/ui'
 import { useOrderStore } from '@/store/modules/order'
-import { requestOf } from '@/store/modules/order/request'
+import { isCreated, requestOf } from '@/store/modules/order/request'
 import { useUserStore } from '@/store/modules/user'
 
 /** An order whose number the server pushes. */
@@ -29,12 +31,23 @@ export async function pay({ create, instead, productid, ...order }: Sale): Promi
   const store = useOrderStore()
   // Before the server hears of it: the order's number may come at any moment.
   const paid = new Promise<boolean>(settled => store.SET_ORDER({ ...order, settled }))
-  try {
-    await create?.()
-  }
-  catch (reason) {
-    store.SET_ORDER({})
-    throw reason
+  if (create) {
+    // Nobody walks away from a cashier that is about to open.
+    loading.show('', { mask: true })
+    try {
+      await create()
+    }
+    catch (reason) {
+      // With its number here only the answer was lost.
+      const exists = isUnanswered(reason) && isCreated(store.order) && store.order.callCode !== 'error'
+      if (!exists) {
+        store.SET_ORDER({})
+        throw reason
+      }
+    }
+    finally {
+      loading.hide()
+    }
   }
   const cashier = '/pages/subPack/order/payOrder'
   if (await (instead ? pages.redirect(cashier) : pages.open(cashier)))
