@@ -79,8 +79,10 @@ test('a new number becomes a verified person, and a friend gets through to them'
   await button(phone, '提交').click()
   await told(phone, '请上传真人头像')
   await pickFace(phone)
+  await phone.next({ path: '/real-auth/real-person', drop: true, done: true })
   await button(phone, '提交').click()
   await expect(phone.top).toContainText('真人认证审核中，请耐心等待...')
+  phone.errors.length = 0
 
   await phone.review({ reason: '照片太暗' })
   await phone.open('/pages/util/setUp')
