@@ -1,6 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { dated } from '@/common/asOf'
+import { userInfo } from '@/common/storage'
+import { events } from '@/phone/events'
 import { useIndexStore } from '.'
 import { useThingsStore } from './things'
 
@@ -41,4 +43,25 @@ it('shows a change of one thing wherever it stands, and keeps the rest apart', (
   useIndexStore().UPDATE_CIRCLE_DATA({ type: 'EmptyMessages', room_id: 'r', SelfUsr: {}, chat: { chatRoomId: '' } })
   const late = things.circle(dated({ id: 'r', member: 13, message_num: 2, ante: { code: '1' } }, before))
   expect([listed, late]).toMatchObject([{ message_num: '', ante: '' }, { member: 13, message_num: '', ante: '' }])
+})
+
+it('keeps the pages of whoever signs in again alive, and nothing of them for others', () => {
+  const things = useThingsStore()
+  const signIn = (user_id: string) => userInfo.set({ user_id })
+  const signOut = () => {
+    userInfo.clear()
+    events.emit('signedOut')
+  }
+  const post = () => things.content({ id: '7', label_id: '4' })
+  signIn('1001')
+  const row = things.content({ id: '7', label_id: '4', is_like: '0' })
+  signOut()
+  expect(post().is_like).toBeUndefined()
+  signIn('1001')
+  post().is_like = '1'
+  expect(row.is_like).toBe('1')
+  signOut()
+  signIn('1002')
+  expect(post().is_like).toBeUndefined()
+  signOut()
 })

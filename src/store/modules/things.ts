@@ -2,6 +2,7 @@ import type { CircleCard, DynamicPost } from '@contract'
 import { defineStore } from 'pinia'
 import { computed, reactive } from 'vue'
 import { asOf } from '@/common/asOf'
+import { userInfo } from '@/common/storage'
 import { sameId } from '@/common/tool/data'
 import { events } from '@/phone/events'
 
@@ -43,11 +44,21 @@ function likesOf({ collection, bz, interaction_number, room_info, ...record }: R
  * has changed holds against answers that were asked for before.
  */
 export const useThingsStore = defineStore('things', () => {
-  const known = new Map<string, Known>()
-  // The next person likes and follows others.
-  events.on('signedOut', () => known.clear())
+  /** By account: the next person likes and follows others, and whoever signs in again goes on with their own pages. */
+  const accounts = new Map<string, Map<string, Known>>()
+  events.on('signedOut', () => accounts.delete(''))
+
+  function ofThisAccount() {
+    const id = String((userInfo.get() || {}).user_id ?? '')
+    const known = accounts.get(id) ?? new Map<string, Known>()
+    if (id && !accounts.has(id))
+      accounts.clear()
+    accounts.set(id, known)
+    return known
+  }
 
   function find(key: string): Known {
+    const known = ofThisAccount()
     const one = known.get(key) ?? { fields: reactive<Shared>({}), times: {} }
     known.set(key, one)
     return one
@@ -82,7 +93,7 @@ export const useThingsStore = defineStore('things', () => {
     /** Whoever follows them here follows them in the feed. */
     person: <T extends { user_id: string, follow: string }>(record: T) => join<T>(record, linkAll(record, keyOf.author(record), ['follow'])),
     /** What all records of a circle share, if there are any. */
-    knownCircle: (id: string | number) => known.get(keyOf.circle({ id }))?.fields,
+    knownCircle: (id: string | number) => ofThisAccount().get(keyOf.circle({ id }))?.fields,
     /** While the server is being told of a change, no answer counts. Call what you get once it has heard. */
     hold(key: string): () => void {
       const { times } = find(key)
