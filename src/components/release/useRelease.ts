@@ -361,14 +361,17 @@ export function useRelease(room: ReleaseRoom) {
       return
     const card: TaskCard = { key: data.mess_param, SignUrl: request.SignUrl, at: Date.now() }
     const task: typeof begun = begun = { record: toRaw(form.record), card }
+    const payer = me()
     const closed = pay({
       money,
       id: data.sid,
       type: purpose.circleRelease,
-      next: taskCards.step(me(), card),
+      next: taskCards.step(payer, card),
       success() {
         task.paid = true
-        void postCard.run(task, closed)
+        // Somebody else may have signed in: it comes out when the payer is back.
+        if (payer === me())
+          void postCard.run(task, closed)
       },
     })
   }, { failure: '操作失败' })

@@ -98,7 +98,8 @@ it('lets the person go on when Apple keeps silent, and finds at the next start w
   vi.restoreAllMocks()
 })
 
-it('buys from Apple only what Apple sells, and clears away the first failed purchase', async () => {
+it('buys from Apple only what Apple sells, for whoever has paid, and clears away the first failed purchase', async () => {
+  useUserStore().SET_USER_INFO({ user_id: '1001' })
   const system = vi.spyOn(device, 'info').mockReturnValue({ ...device.info(), osName: 'android' })
   const buy = () => useOrderStore().iosPay({ params: coins, success, fail })
   await buy()
@@ -116,4 +117,13 @@ it('buys from Apple only what Apple sells, and clears away the first failed purc
   expect(server.sentTo('/pay/ios-verify')).toEqual([{ order_number: 'ZV1', receipt: expect.stringContaining('zv_coin_3') }])
   expect(success).toHaveBeenCalledOnce()
   expect(phone.payment.transactions.map(({ id }) => id)).toEqual(['b'])
+
+  // Somebody else has signed in before Apple answers.
+  useUserStore().SET_USER_INFO({ user_id: '1002' })
+  await buy()
+  await useOrderStore().finishPaid()
+  expect(server.sentTo('/pay/ios-verify')).toHaveLength(1)
+  useUserStore().SET_USER_INFO({ user_id: '1001' })
+  await useOrderStore().finishPaid()
+  expect(server.sentTo('/pay/ios-verify')).toHaveLength(2)
 })

@@ -4,6 +4,7 @@ import { toCents } from '@contract/money'
 import { $http } from '@/common/api/api'
 import { failToast } from '@/common/feedback'
 import { log } from '@/common/log'
+import { sameId } from '@/common/tool/data'
 import { device } from '@/phone/device'
 import { events } from '@/phone/events'
 import { payThrough } from '@/phone/payment'
@@ -58,7 +59,9 @@ export async function iosPay({ params, success, fail }: { params: ApplePayment }
     fail?.(reason)
     return failToast(reason, '支付失败，请稍后再试！')
   }
-  await verify(purchase, { success, fail })
+  // Apple may answer very late. What somebody else has bought is theirs when they are back.
+  if (sameId(useUserStore().userInfo.user_id, username))
+    await verify(purchase, { success, fail })
 }
 
 async function verify(purchase: PaidPurchase, { success, fail }: Callbacks) {
