@@ -7,12 +7,12 @@ const HOUR = 3_600_000
 /** Partners can be met from eight to ten, and for so many hours at most. */
 const [FIRST, END, LONGEST] = [8, 22, 4]
 
-const { asked, accepted, paid, started, cancelling } = appointmentState
-const isTaken = [asked, accepted, paid, started, cancelling] as string[]
+const { asked, accepted, paid, started } = appointmentState
+const isTaken = [asked, accepted, paid, started] as string[]
 
 /** Where a day's bookings can start. One person is in one place, whatever they offer. */
 export function hoursOn(partner: string, day: string): StartHour[] {
-  const taken = appointments.filter(({ offer, state }) => offer.user_id === partner && isTaken.includes(state))
+  const taken = appointments.filter(({ offer, state, cancelling }) => offer.user_id === partner && isTaken.includes(cancelling?.from ?? state))
 
   /** For how long somebody has time from then on. */
   function free(time: string) {
