@@ -81,8 +81,12 @@ it('taken hours are refused before anybody pays; what was begun is paid once', a
   const [{ id, code }, ...others] = list.filter(({ start_time }: { start_time: string }) => start_time === `${day} 10:00`)
   expect([code, others]).toEqual(['0', []])
 
+  // Nor does it while somebody wants to cancel it.
+  await operate(jie, id, '9', { responsible_party: '0', reason_id: '1' })
   expect((await get(lin, '/lug/reservation', { user_id: '1003', type_id: '701', time: day })).time[2]).toEqual({ value: '10', hour: 4, child: [{ value: '00' }, { value: '30' }] })
+  await operate(jie, id, '9_1')
   expect([await book(lin, '11:00', '1', '25.2'), (await pay(jie, '7', '50.4', { id })).msg]).toEqual(['支付成功', '该时间已不可预约，请重新下单'])
+  expect(await book(lin, '11:00', '1', '25.2')).toBe('您已预约过该时间，请在“我的搭子”里查看')
   const { time } = await get(lin, '/lug/reservation', { user_id: '1003', type_id: '701', time: day })
   expect(time.slice(1, 5)).toMatchObject([{ value: '9', hour: 2, child: [{ value: '00' }] }, { value: '10', hour: 1, child: [{ value: '00' }] }, { value: '12' }, { value: '13' }])
 })

@@ -173,8 +173,45 @@ test('guests sign in before they book; what is free is booked at once', async ({
   const lin = await guest.second('13800000001')
   await choose(lin, '1002', /预约篮球，免费/)
   await press(lin, '1h')
+  // The answer is lost, the booking is not.
+  await lin.next({ path: '/lug/reservation-free', done: true, drop: true })
   await press(lin, '免费预约')
   await lin.shows('pages/subPack/order/paymentSuccessful')
+  lin.errors.length = 0
   await press(lin, '联系TA')
   await expect(lin.top).toContainText('想约你篮球')
+})
+
+test('a lost answer is found out, and what the other side did meanwhile shows', async ({ phone: lin }) => {
+  await lin.signIn()
+  const { list } = await lin.get('/home/my-lug', { code: '2', page: '1', num: '10' })
+  const { start_time } = list.find(({ code, lug_user_type_user_id }: Record<string, string>) => code === '1' && lug_user_type_user_id === '1001')
+  const mine = lin.top.locator('.card', { hasText: start_time }).filter({ hasText: '小林' })
+  await lin.open(orders)
+
+  await lin.next({ path: '/home/my-lug-operate', done: true, drop: true })
+  await mine.getByRole('button', { name: '确认赴约' }).click()
+  await agree(lin)
+  await expect(lin.page.getByText('操作成功！')).toBeVisible()
+  await expect(mine).toContainText('等待对方支付尾款')
+  lin.errors.length = 0
+
+  // 佳佳 refuses while 小林 still reads that she may answer.
+  const asked = list.find(({ code, chat_user_id }: Record<string, string>) => code === '1' && chat_user_id === '1008')
+  const other = lin.top.locator('.card', { hasText: '佳佳' }).filter({ hasText: asked.start_time })
+  const jia = await lin.second('13800000008')
+  await jia.post('/home/my-lug-operate', { id: asked.id, code: '3', reason_id: '1', content: '' })
+  await other.getByRole('button', { name: '取消订单' }).click()
+  const sheet = lin.top.getByRole('dialog', { name: '取消订单' })
+  await sheet.getByRole('button', { name: '临时有事' }).click()
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(lin.page.getByText('订单状态已变化')).toBeVisible()
+  await expect(other).toContainText('搭子已拒绝赴约')
+})
+
+test('the centre of a city is nobody\'s place', async ({ phone: coach }) => {
+  await coach.signIn('13800000003')
+  await coach.open('/pages/subPack/order/confirmArrival?id=1&lat=30.657000&lng=104.066002')
+  await expect(coach.top.getByText('未开启定位或未授权位置权限')).toBeVisible()
+  await expect(coach.top.getByRole('button', { name: '确认到达' })).toBeDisabled()
 })

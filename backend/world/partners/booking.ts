@@ -12,6 +12,7 @@ import { offerOf, priceFor } from './offers'
 import { tell } from './tell'
 
 const { unpaid, asked, accepted, paid } = appointmentState
+const isComing: string[] = [asked, accepted, paid]
 
 type Asked = Form<PartnerBooking>
 
@@ -25,6 +26,9 @@ function planned({ lug_user_type_id, hour, start_time, address, lat, lng, remark
   if (!address)
     refuse(2001, '请先选择预约地址')
   const [start, hours] = [Date.parse(start_time.replaceAll('-', '/')), Number(hour)]
+  // Who tries again because an answer was lost has not lost the hours to somebody else.
+  if (appointments.some(other => other.offer === offer && other.user_id === user_id && other.start === start && isComing.includes(other.state)))
+    refuse(2001, '您已预约过该时间，请在“我的搭子”里查看')
   if (!hasTime(offer.user_id, start, hours))
     refuse(2001, '该时间已不可预约，请重新选择')
   return { offer, user_id, at: Date.now(), state: unpaid, start, hours, address, lat, lng, remarks: remarks.slice(0, 50), price: priceFor(offer, hours) }
