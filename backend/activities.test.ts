@@ -105,7 +105,7 @@ it.each([
 it('works are sent, liked and given gifts', async () => {
   const { list: [{ id }] } = await get(jie, '/circle/circle-card-mode', { search: '1', activeTab: '1', keyword: '手机摄影赛', page: '1', num: '1' })
   const send = (image_list: string, video_list = '') => call('/lug-activity/upload-compete-works', { id, submit: '1', image_list, video_list }, lin)
-  expect([(await send('')).msg, (await send('a.png,'.repeat(10))).code, (await send('a.png,b.png', 'c.mp4')).code]).toEqual(['请上传图片或视频', 2001, 200])
+  expect([(await send('')).msg, (await send('a.png,'.repeat(10))).code, (await send('a.png,b.png', 'c.mp4')).code, (await send('a.png,b.png', 'c.mp4')).msg]).toEqual(['请上传图片或视频', 2001, 200, '作品已上传，请勿重复提交'])
   const work = async (login?: Login) => (await detailsFor(login, id)).works_list[0]
   expect(await work()).toMatchObject({ name: '小林', is_like: '0', like_num: '喜欢', comment_num: '评论', file: [{ code: '1' }, { code: '1' }, { code: '2' }] })
   const { id: sid } = await work()

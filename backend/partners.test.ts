@@ -36,7 +36,8 @@ it('asks all guests to an activity or none, for five coins each', async () => {
   const card = await talkWith('1001', await signIn(10), 'friend')
   expect([card.status, JSON.parse(card.bz).id]).toEqual([messageKind.invitation, id])
   const price = async (person: number) => (await call(`/lug-activity/get-event-registration-price?id=${id}`, undefined, await signIn(person))).data.money
-  expect([await price(10), await price(11)]).toEqual(['0.00', '26.25'])
+  const shown = async (person: number) => (await call(`/lug-activity/details?id=${id}`, undefined, await signIn(person))).data.details.money
+  expect([await price(10), await price(11), await shown(10), await shown(11)]).toEqual(['0.00', '26.25', '0', '25'])
 })
 
 it('finds who comes for nothing and who wants to be booked, by what was chosen', async () => {

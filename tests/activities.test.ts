@@ -54,8 +54,10 @@ test('what is free is signed up for at once; guests read all of it and are asked
   const lin = await phone.second('13800000001')
   const id = await idOf(lin, '草坪音乐会')
   await lin.open(`${details}?id=${id}`)
+  await lin.next({ path: '/lug-activity/application', drop: true, done: true })
   await signUp(lin, '免费报名')
   await lin.shows('pages/subPack/user/recruit/allRecruit')
+  phone.errors.length = 0
 
   await phone.next({ path: '/lug-activity/details', status: 500 })
   await phone.open(`${details}?id=${id}`)

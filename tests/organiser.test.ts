@@ -44,6 +44,8 @@ async function signUp(phone: Phone, id: string) {
   await go(phone, '立即报名')
   await payFrom(phone, '26.25')
   await phone.shows('pages/subPack/user/recruit/allRecruit')
+  await phone.page.evaluate(() => window.phone.backKey())
+  await phone.shows('pages/subPack/index/activityDetails')
 }
 
 const applicant = (phone: Phone, name: string) => phone.top.getByRole('listitem').filter({ hasText: name })
@@ -87,8 +89,13 @@ test('somebody publishes an activity, accepts one with a bonus and refuses anoth
   await applicant(phone, '陈教练').getByRole('button', { name: '拒绝' }).click()
   await go(phone, '确定')
   await told(phone, '请先输入拒绝理由！')
+  // It is done, though the answer is lost.
+  await phone.next({ path: '/lug-activity/agree-or-refuse', drop: true, done: true })
   await go(phone, ['请输入拒绝理由', '人数已满'], '确定')
+  await told(phone, '操作成功')
+  await expect(phone.top.getByRole('dialog', { name: '拒绝理由' })).toBeHidden()
   await expect(applicant(phone, '陈教练')).toContainText('已拒绝')
+  phone.errors.length = 0
 
   await applicant(phone, '阿杰').getByRole('button', { name: '同意' }).click()
   await expect(phone.top).toContainText('￥12.34（共计：￥12.34）')
@@ -106,10 +113,18 @@ test('somebody publishes an activity, accepts one with a bonus and refuses anoth
   const after = [await balance(phone), await balance(jie), await balance(coach)]
   expect(after.map((yuan, index) => Math.round((yuan - before[index]!) * 100))).toEqual([-1234, -2625, 0])
 
-  await jie.open(`${details}?id=${id}&code=1`)
+  // Their pages have been open all the time.
   await go(jie, '进入群聊')
   await jie.shows('pages/subPack/chat/chat')
   await expect(jie.top).toContainText('江边夜骑')
+
+  await go(coach, '已报名$')
+  await expect(coach.top.getByRole('button', { name: '￥25元/报名' })).toBeVisible()
+  await phone.post('/circle/release', { code: '3', id, label: '1' })
+  await go(coach, '￥25元/报名', '确定')
+  await told(coach, '活动不存在或已删除')
+  await jie.page.evaluate(() => window.phone.backKey())
+  await expect(jie.top).toContainText('活动不存在或已删除')
 })
 
 test('an activity of a circle is edited in both forms and loses nothing', async ({ phone }) => {

@@ -10,6 +10,8 @@ declare module '@/phone/events' {
     AppModalConfirm: []
     AppModalCancel: []
 
+    /** Somebody has taken the person into a group. */
+    groupJoined: []
     /** For the open conversation: the message list, the page, a message that has come or has been sent. */
     handleChatListFun: [kind: ChatFrame['type'] | 'refresh' | 'unite' | 'hasNotice', change?: object]
     onChatPageEvent: [kind: 'revoke', change: Extract<ChatFrame, { type: 'revoke' }>]

@@ -15,7 +15,9 @@ import { isFull } from './signingUp'
 import { typeName } from './types'
 import { workRecord, worksOf } from './works'
 
-export function activityRecord(activity: Content): ActivityRecord {
+/** Its price is the one for this reader. */
+export function activityRecord(activity: Content, reader: string): ActivityRecord {
+  const { fee, total } = feesOf(activity, reader)
   const { id, user_id, label_id, room_id, title, type, files, illustrations, content, address = '', lat = '', lng = '', number = '0', sex = '0', money_code = '', bonus = '', channel = '' } = activity
   return {
     id,
@@ -34,8 +36,8 @@ export function activityRecord(activity: Content): ActivityRecord {
     number,
     sex,
     payment_method: priceTexts(activity)[0],
-    payment_method_txt: feesOf(activity).total && money_code === '1' ? '不支持退款' : '',
-    money: String(feesOf(activity).fee / 100),
+    payment_method_txt: total && money_code === '1' ? '不支持退款' : '',
+    money: String(fee / 100),
     money_code,
     bonus,
     channel,
@@ -72,7 +74,7 @@ export function activityDetails(activity: Content, { user_id: reader = '' }: Par
   const places = placesIn(activity)
   const selected = places.filter(isChosen)
   return {
-    details: activityRecord(activity),
+    details: activityRecord(activity, reader),
     user_info: organiser(activity.user_id, reader),
     label_id: activity.label_id,
     remaining_quota: isFull(activity) ? '0' : '1',
@@ -93,5 +95,5 @@ export function activityDetails(activity: Content, { user_id: reader = '' }: Par
 
 export function activityPrice(activity: Content, reader: string): ActivityPrice {
   const { fee, service, total } = feesOf(activity, reader)
-  return { money: toYuan(total), activity_money: toYuan(fee), platform_service_fees: toYuan(service), other_bg: stillOf(activity.files[0]?.url), details: activityRecord(activity) }
+  return { money: toYuan(total), activity_money: toYuan(fee), platform_service_fees: toYuan(service), other_bg: stillOf(activity.files[0]?.url), details: activityRecord(activity, reader) }
 }

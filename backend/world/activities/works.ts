@@ -60,6 +60,8 @@ export function sendWork(id: string, user_id: string, ...joined: string[]) {
     refuse(2001, '请上传图片或视频')
   if (files.length > MOST)
     refuse(2001, `图片与视频最多可上传数量${MOST}`)
+  if (works.some(work => work.activity === activity && work.user_id === user_id && work.files[0]!.url === files[0]!.url))
+    refuse(2001, '作品已上传，请勿重复提交')
   works.unshift({ id: nextId(works), activity, user_id, at: Date.now(), files, likedBy: [], fans: 0, gifts: 0 })
 }
 

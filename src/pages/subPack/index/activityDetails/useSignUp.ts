@@ -1,8 +1,11 @@
 import type { FramedActivity } from './record'
 import type { Loaded } from '@/common/useLoaded'
+import { watch } from 'vue'
 import { $http } from '@/common/api/api'
+import { sameId } from '@/common/tool/data'
 import { check, useAction } from '@/common/useAction'
 import { pageUrl } from '@/phone/address'
+import { useEvent } from '@/phone/events'
 import { onShow } from '@/phone/page'
 import { pages } from '@/phone/pages'
 import { dialog, toast } from '@/phone/ui'
@@ -11,39 +14,41 @@ import { isOwn } from '@/services/people'
 import { signedIn } from '@/services/signedIn'
 import { wordFor } from './record'
 
-/** Where a person's sign-up leads: to its confirmation, and into the group. Numbers are new after every page that can change them. */
+/** Where a person's sign-up leads: to its confirmation, and into the group. Others sign up and are chosen meanwhile: how things stand is new whenever the page shows again. */
 export function useSignUp(from: Loaded<FramedActivity>, code = '') {
   const word = wordFor(code)
 
-  let away = false
-  async function visit(path: string, query: Record<string, string>) {
-    away = true
-    await pages.open(pageUrl(path, query))
-  }
-  onShow(() => {
-    if (away)
-      void from.reload()
-    away = false
+  onShow(() => from.data && void from.reload())
+  useEvent('groupJoined', () => void from.reload())
+  // What was deleted meanwhile must not look as if it took place.
+  watch(() => from.reason, (reason) => {
+    if (sameId((reason as { code?: number } | undefined)?.code, 2001))
+      from.data = undefined
   })
 
   const asking = useAction(async ({ id }: FramedActivity) => {
     await $http.get('/lug-activity/get-event-registration-price', { id })
-    void visit('/pages/subPack/index/activity/confirmOrder', { id, ...code && { code } })
+    void pages.open(pageUrl('/pages/subPack/index/activity/confirmOrder', { id, ...code && { code } }))
   }, { failure: '操作失败', inDialog: 'others' })
 
   async function signUp() {
     if (!signedIn())
       return
+    const takesPart = () => !!from.data && from.data.activity.registration_status !== '0'
+    if (takesPart()) {
+      // They may have been turned away meanwhile.
+      await from.reload()
+      return takesPart() && toast(`您已参与本次${word}`)
+    }
     const { data } = from
-    const { activity: { remaining_quota, registration_status }, label_id, money } = data!
-    if (registration_status !== '0')
-      return toast(`您已参与本次${word}`)
+    const { activity: { remaining_quota }, label_id, money } = data!
     if (remaining_quota === '0')
       return toast(`当前${word}人数已满`)
     const name = { 1: '活动', 3: '约课' }[label_id as string]
     const content = `平台仅收取信息服务费${money}元，${name}具体费用线下支付，因个人原因无法参加信息服务费不退还！`
-    if (!name || await dialog({ title: '提示', content, cancelText: '取消', confirmText: '确定' }))
-      void asking.run(data!)
+    const goesOn = !name || await dialog({ title: '提示', content, cancelText: '取消', confirmText: '确定' })
+    if (goesOn && !await asking.run(data!))
+      void from.reload()
   }
 
   const entering = useAction(async ({ user_id, title: name, activity: { registration_status, room_id, group_id: id } }: FramedActivity) => {
@@ -56,6 +61,6 @@ export function useSignUp(from: Loaded<FramedActivity>, code = '') {
   return {
     signUp,
     enterGroup: () => signedIn() && void entering.run(from.data!),
-    showApplicants: (list: '1' | '2') => visit('/pages/subPack/index/morePartner', { id: from.data!.id, code: list }),
+    showApplicants: (list: '1' | '2') => pages.open(pageUrl('/pages/subPack/index/morePartner', { id: from.data!.id, code: list })),
   }
 }

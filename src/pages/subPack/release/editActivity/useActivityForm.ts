@@ -4,7 +4,7 @@ import { $http } from '@/common/api/api'
 import { useLoaded } from '@/common/useLoaded'
 import { useSubmit } from '@/common/useSubmit'
 import { useRules } from '@/components/forms/rules'
-import { checkUploads, settleUploads } from '@/components/media/uploads'
+import { checkUploads, sendWithFiles } from '@/components/media/uploads'
 import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
 import { useLocationStore } from '@/store/modules/location'
@@ -32,10 +32,9 @@ export function useActivityForm({ id = '', activity_idea_id = '' }: { id?: strin
     demand(rulesOf(form.value))
     const { cover, arr_img } = form.value
     checkUploads(cover, arr_img)
-    const answer = await $http.post('/lug-activity/operate', activityRequest(form.value, { id, activity_idea_id }))
-    settleUploads(cover, arr_img)
-    return { msg: answer.msg || '操作成功' }
-  }, { wait: 1500, failure: '操作失败', inDialog: 'others', leave: showAtHome })
+    const { msg } = await sendWithFiles([cover, arr_img], () => $http.post('/lug-activity/operate', activityRequest(form.value, { id, activity_idea_id })))
+    return { msg: msg || '操作成功' }
+  }, { wait: 1500, failure: '操作失败', inDialog: 'others', unheard: id ? undefined : '网络异常，活动可能已经发布，请先到首页查看', leave: showAtHome })
 
   return { form, info, missing, save }
 }

@@ -2,6 +2,7 @@ import type { ChatFrame, JoinedGroup } from '@contract'
 import type { Chat, Handlers } from './handlers'
 import { chatInputNotSent, chatTextNotSent } from '@/common/storage'
 import { sameId } from '@/common/tool'
+import { events } from '@/phone/events'
 import { dialog } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
 import { storedPath } from '../entries'
@@ -26,6 +27,7 @@ export function groupFrames(chat: Chat) {
     chatInputNotSent.clearOne('group', group.group_id)
     chatTextNotSent.clearOne('group', group.group_id)
     addGroup(JOINED, group, verification)
+    events.emit('groupJoined')
   }
 
   function changeGroup({ group_id, name, picture }: Created) {
