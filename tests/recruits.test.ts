@@ -156,6 +156,15 @@ test('guests read; what they cannot see yet they cannot touch', async ({ phone }
   await button(phone, '分享').click()
   await button(phone, '链接分享').click()
   expect(await phone.page.evaluate(() => window.phone.clipboard)).toMatch(/\/#\/pages\/subPack\/index\/details\?id=6002$/)
+  await phone.page.evaluate(() => window.phone.backKey())
+
+  // It has gone while somebody was asking.
+  await button(phone, '提问').click()
+  await phone.shows('pages/subPack/index/comment')
+  await phone.next({ path: '/recruit/recruit-detail', reply: { code: 2001, msg: '招募不存在或已删除', data: '' } })
+  await phone.page.evaluate(() => window.phone.backKey())
+  await expect(phone.top.getByText('招募不存在或已删除')).toBeVisible()
+  await expect(button(phone, /报名|提问|分享/)).toHaveCount(0)
 
   // What was about to be joined is another recruit.
   await phone.open(`${page}/details?id=6001`)
@@ -188,6 +197,11 @@ test('a slow or broken line takes no words away, and writes none twice', async (
   await button(phone, '发送').click()
   await expect(phone.top.getByRole('listitem').filter({ hasText: '有补给站吗？' })).toHaveCount(1)
   await expect(button(phone, '提问')).toBeVisible()
+
+  const own = phone.top.getByRole('listitem').filter({ hasText: '可以借车吗？' })
+  await phone.next({ path: '/recruit/recruit-comment-del', drop: true, done: true })
+  await own.getByRole('button', { name: '删除' }).first().click()
+  await expect(own).toHaveCount(0)
   phone.errors.length = 0
 })
 

@@ -79,7 +79,7 @@ export function useThread(source: CommentSource): Thread {
   const append = <T extends { id: string }>(known: T[], fresh: T[]) => [...known, ...unknown(fresh, known)]
   const countOf = (comment: Comment) => Number(comment.reply_total_count) || 0
 
-  /** Without an answer the text may be there all the same: the list shows it before anybody sends it again. */
+  /** Without an answer it may have worked all the same: the list shows how things stand before anybody tries again. */
   function look(reason: unknown): never {
     if (isUnanswered(reason))
       void list.reload()
@@ -155,7 +155,7 @@ export function useThread(source: CommentSource): Thread {
   }, { mask: false, each: ({ id }) => id, ...failures })
 
   const removing = useAction(async ({ id }: Comment, reply?: ReplyRecord) => {
-    await source.remove(reply ? '2' : '1', reply?.id ?? id)
+    await source.remove(reply ? '2' : '1', reply?.id ?? id).catch(look)
     if (target && (reply ? sameId(target.to.id, reply.id) : sameId(target.comment, id)))
       aim()
     const comment = find(id)
@@ -175,7 +175,7 @@ export function useThread(source: CommentSource): Thread {
       comment.all = comment.all.filter(one => !sameId(one.id, reply.id))
     else
       comment.reply = (await source.replies(comment, comment.reply_total_count).catch(() => [])).slice(0, 1)
-  }, failures)
+  }, { unheard: '网络异常，可能已经删除，请先查看评论', ...failures })
 
   /** The rest has moved up on the server: the last page is asked for again. */
   function closeUp() {
