@@ -70,6 +70,16 @@ test('whom somebody follows is the same everywhere, whatever the line does', asy
   await button(phone, '取消关注').first().click()
   await button(phone, '取消关注').last().click()
   await expect(phone.top.getByText('还没有关注任何人')).toBeVisible()
+
+  // A second try after a lost answer takes nothing back.
+  await phone.open(profile('1005'))
+  await phone.next({ path: '/coach/collection', done: true, drop: true })
+  await button(phone, '+ 关注').click()
+  await told(phone, '操作失败')
+  await button(phone, '+ 关注').click()
+  await expect(button(phone, '已关注')).toBeVisible()
+  expect((await phone.get('/lug/details', { user_id: '1005' })).details.collect).toBe('1')
+  phone.errors.length = 0
 })
 
 test('a report leaves with its evidence, which the server keeps', async ({ phone }) => {

@@ -1,4 +1,5 @@
 import { $http } from '@/common/api/api'
+import { isUnanswered } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { useAction } from '@/common/useAction'
 import { pageUrl } from '@/phone/address'
@@ -21,10 +22,33 @@ export async function giveTo(user_id: string, source: { code: string, source_id:
   await (await chat()).navFriend(user_id)
 }
 
+async function isFollowed(user_id: string) {
+  const { data } = await $http.get('/lug/details', { user_id })
+  return data !== 'error' && sameId(data.details?.collect, 1)
+}
+
+/** People about whom the last answer was lost. */
+const doubtful = new Set<string>()
+
+/** The server only knows "the other way round": where it may have done that already, it is looked at first. */
+async function tellFollow(user_id: string, follow: boolean) {
+  if (doubtful.has(user_id) && await isFollowed(user_id) === follow)
+    return void doubtful.delete(user_id)
+  try {
+    await $http.post('/coach/collection', { user_id })
+    doubtful.delete(user_id)
+  }
+  catch (reason) {
+    if (isUnanswered(reason))
+      doubtful.add(user_id)
+    throw reason
+  }
+}
+
 const following = useAction(async (person: { user_id: string, follow?: string | number }) => {
-  // The server only knows "the other way round", and what it says elsewhere meanwhile is newer.
+  // What the server says elsewhere meanwhile is newer.
   const follow = sameId(person.follow, 1) ? '0' : '1'
-  await $http.post('/coach/collection', { user_id: person.user_id })
+  await tellFollow(person.user_id, follow === '1')
   person.follow = follow
   if (follow === '1')
     toast('关注成功')
