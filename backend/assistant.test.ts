@@ -34,7 +34,7 @@ it('goes on from the text that people have seen, when an answer was lost', async
   const ask = await desk('1')
   const seen: AssistantTurn = { content: (await ask()).data.data.fullText, role: 'system' }
   await ask(seen, '便宜一点')
-  expect((await ask(seen, '便宜一点', '唱首歌', '改到周三')).data.data).toMatchObject({ content: expect.stringContaining('25元'), fullText: expect.stringMatching(/周三|今天|明天|后天/) })
+  expect((await ask(seen, '便宜一点', '唱首歌', '改到周三')).data.data).toMatchObject({ content: expect.stringContaining('25元'), fullText: expect.stringContaining('周三 14:00') })
   expect((await ask(seen, '便宜一点', '便宜一点')).data.data.content).toContain('15元')
 })
 

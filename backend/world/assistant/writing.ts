@@ -3,7 +3,6 @@ import type { CircleOfPeople } from '../circles'
 import type { Plan } from './wishes'
 import { contentKind } from '../../../contract'
 import { kindName, lookOf, photo } from '../circles'
-import { soon } from '../clock'
 import { next } from '../content/seeds/times'
 import { places } from '../places'
 import { table } from '../table'
@@ -67,7 +66,8 @@ function compose(circle: CircleOfPeople, label: ContentKind, { middles, weekday,
   const { start_time = '', end_time = '' } = isEvent ? next(weekday, ...hours) : {}
   const spot = isEvent ? spotFor(circle, turn) : undefined
   const kind = kindName(circle.kind)
-  const subject = { doing: doingOf(kind), when: start_time && soon(Date.parse(start_time.replace(' ', 'T'))), place: spot?.name ?? circle.city, price }
+  // People may read it days later: no "tomorrow".
+  const subject = { doing: doingOf(kind), when: `周${weekday} ${hours[0]}`, place: spot?.name ?? circle.city, price }
 
   const style = styles[label]!
   const pick = <T>(list: T[], at = turn) => list[at % list.length]!

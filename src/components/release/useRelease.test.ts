@@ -249,6 +249,20 @@ it('where the form is the page, the app starts anew after it, or only the form g
   expect([relaunch.mock.calls.length, close.mock.calls.length]).toEqual([1, 1])
 })
 
+it('shows what was published with the assistant, and keeps what was written when its page cannot open', async () => {
+  const room = { published: vi.fn() }
+  const release = await open(room)
+  const ask = vi.spyOn(pages, 'ask').mockResolvedValue(undefined)
+  await release.openAI()
+  expect([release.open, room.published.mock.calls.length]).toEqual([true, 0])
+  ask.mockImplementation(async () => {
+    pages.top!.listeners.hide!.forEach(hide => hide())
+    return true as never
+  })
+  await release.openAI()
+  expect([release.open, room.published.mock.calls.length]).toEqual([false, 1])
+})
+
 it('what came out although its answer was lost is not published again', async () => {
   const RECORD = '/live-chat/chat-record'
   const silence = Promise.reject({ errMsg: 'request:fail' })

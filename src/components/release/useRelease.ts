@@ -13,7 +13,7 @@ import { check, useAction } from '@/common/useAction'
 import { checkUploads, sendWithFiles } from '@/components/media/uploads'
 import { pageUrl } from '@/phone/address'
 import { showOverlay } from '@/phone/overlay'
-import { onUnload, usePage } from '@/phone/page'
+import { onHide, onUnload, usePage } from '@/phone/page'
 import { pages } from '@/phone/pages'
 import { dialog, toast } from '@/phone/ui'
 import { pay } from '@/services/pay'
@@ -439,13 +439,19 @@ export function useRelease(room: ReleaseRoom) {
     closePopup()
   }
 
+  let asksAssistant = false
+  // Where its page can't open, what was written stays.
+  onHide(() => asksAssistant && close())
+
   async function openAI() {
     const { label } = form.record
     const url = pageUrl('/pages/subPack/chat/room/ai', { room_id: room.id, label_id: label, roomOpen: publishOnly ? '1' : '', roomLength: room.publishOnly?.roomLength ?? '' })
     if (publishOnly)
       return void pages.open(url)
-    close()
-    if (await pages.ask(url))
+    asksAssistant = true
+    const published = await pages.ask(url)
+    asksAssistant = false
+    if (published)
       room.published?.()
   }
 
