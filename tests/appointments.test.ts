@@ -206,7 +206,22 @@ test('a lost answer is found out, and what the other side did meanwhile shows', 
   await sheet.getByRole('button', { name: '临时有事' }).click()
   await sheet.getByRole('button', { name: '确定' }).click()
   await expect(lin.page.getByText('订单状态已变化')).toBeVisible()
+  await agree(lin)
   await expect(other).toContainText('搭子已拒绝赴约')
+
+  // The balance is gone, and is not asked for again.
+  const accepted = list.find(({ code, chat_user_id }: Record<string, string>) => code === '4' && chat_user_id === '1008')
+  const due = lin.top.locator('.card', { hasText: '佳佳' }).filter({ hasText: accepted.start_time })
+  const before = await balance(lin)
+  await sheet.getByRole('button', { name: '取消', exact: true }).click()
+  await due.getByRole('button', { name: '支付尾款' }).click()
+  await lin.top.getByRole('radio', { name: /余额/ }).click()
+  await lin.top.getByRole('dialog', { name: '确认付款' }).getByRole('button', { name: /确认/ }).click()
+  await lin.next({ path: '/pay/payment', done: true, drop: true })
+  await enterPassword(lin)
+  await expect(due).toContainText('并等待搭子点击"我已到达"')
+  expect(before - await balance(lin)).toBe(Math.round(Number(accepted.balance_payment) * 100))
+  lin.errors.length = 0
 })
 
 test('the centre of a city is nobody\'s place', async ({ phone: coach }) => {

@@ -175,6 +175,9 @@ test('an organiser finds guests, decides who pays, and invites them', async ({ p
   await row('韩队').click()
   await expect(row('韩队')).toContainText('已选择')
 
+  // Without a position nobody is said to be far away.
+  await expect(row('韩队')).not.toContainText('km')
+
   // The filter leads back to the partners, who are others now.
   await button(phone, '筛选').click()
   await phone.shows('pages/subPack/index/indexFilter')

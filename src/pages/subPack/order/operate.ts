@@ -9,13 +9,13 @@ export const unheard = '网络异常，操作可能已经生效，请刷新后�
 /** Takes a step. Where the answer is lost, or a second try refused, the appointment itself tells whether it was taken. */
 export async function operate(id: string, operation: AppointmentOperation): Promise<{ msg: string }> {
   const reply = await sent($http.post('/home/my-lug-operate', { id, ...operation }), async () => {
-    const appointment = await find(id)
+    const appointment = await findAppointment(id)
     return !!appointment && wasTaken(operation, appointment)
   })
   return { msg: reply?.msg ?? '' }
 }
 
-async function find(id: string): Promise<Appointment | undefined> {
+export async function findAppointment(id: string): Promise<Appointment | undefined> {
   for (let page = 1, pages = 1; page <= pages; page++) {
     const { list, count } = (await $http.get('/home/my-lug', { code: '0', search: '', page, num: '10' })).data
     const found = list.find(appointment => appointment.id === id)
