@@ -198,7 +198,8 @@ test('an organiser finds guests, decides who pays, and invites them', async ({ p
   await phone.next({ path: '/lug-activity/invite', reply: { code: 2001, msg: '金币不足，请先充值', data: { code: 'no_balance' } } })
   await confirm()
   await expect(phone.page.getByText('金币不足，请先充值')).toBeVisible()
-  await phone.page.getByRole('button', { name: '取消' }).click()
+  // The question before it still fades.
+  await phone.page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click()
   await confirm()
   await told(phone, '邀请已发出')
   expect((await phone.requests('/lug-activity/invite')).at(-1)!.fields).toEqual({ activity_id: sid, value: [{ user_id: '1012', money: '1' }] })
