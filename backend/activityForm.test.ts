@@ -34,7 +34,8 @@ it('an activity of a circle is edited in both forms and loses nothing', async ()
 })
 
 it('a new one stands in no circle; only its organiser changes it or takes it down', async () => {
-  expect((await call('/lug-activity/operate', { ...said, code: '1' }, lin)).msg).toBe('发布成功')
+  const publish = async () => (await call('/lug-activity/operate', { ...said, code: '1' }, lin)).msg
+  expect([await publish(), await publish()]).toEqual(['发布成功', '该活动已发布，请勿重复发布'])
   const id = await newest()
   expect((await get('/lug-activity/details', { id })).details).toMatchObject({ room_id: '', type: '羽毛球', bonus: '5', file_arr: [{ code: '1', url: 'b.png' }, { code: '1', url: 'c.png' }] })
   for (const code of ['2', '3'])

@@ -1,5 +1,6 @@
 import type { ActivityFormEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
+import type { Content } from '../world/content/content'
 import { contentKind } from '../../contract'
 import { refuse, reply } from '../handler'
 import { cover } from '../pictures/address'
@@ -10,7 +11,7 @@ import { newContent } from '../world/content/content'
 import { contents } from '../world/content/contents'
 import { faultOf } from '../world/content/faults'
 import { ownContent, removeOwn } from '../world/content/ownership'
-import { demandPlace, publish } from '../world/content/publishing'
+import { contentsBy, demandPlace, publish } from '../world/content/publishing'
 import { ideas } from '../world/ideas'
 import { offerGuests } from '../world/partners/inviting'
 import { nextId } from '../world/table'
@@ -30,13 +31,16 @@ export const activityForm: Handlers<keyof ActivityFormEndpoints> = {
     const known = params.code === '2' ? ownActivity(user.user_id, params.id) : newContent({ id: nextId(contents), label_id: contentKind.activity, room_id: '', user_id: user.user_id })
     demandPlace(known)
     const activity = { ...known, ...readActivity(params) }
-    const fault = activityFault(activity) || faultOf(activity)
+    const fault = activityFault(activity) || faultOf(activity) || (params.code !== '2' && isRepeated(activity) && '该活动已发布，请勿重复发布')
     const said = fault ? refuse(2001, fault) : publish(activity, '')
     if (params.code !== '2')
       offerGuests(activity)
     return reply(200, '', said)
   },
 }
+
+/** Whoever has heard no answer sends the same once more. */
+const isRepeated = ({ user_id, title, start_time, files }: Content) => contentsBy(user_id).some(own => own.title === title && own.start_time === start_time && own.files[0]?.url === files[0]?.url)
 
 const ideaOf = (id: string) => ideas.find(idea => idea.id === id) ?? refuse(2001, '创意不存在或已删除')
 
