@@ -30,6 +30,7 @@ it('asks all guests to an activity or none, for five coins each', async () => {
   expect(await coins()).toBe(before - 10)
   for (const wrong of [[], [['1012', '1'], ['1010', '1']], [['1012', '']], [['1012', '1'], ['nobody', '1']]] as [string, string][][])
     expect((await invite(wrong)).code).toBe(2001)
+  expect((await invite([['1012', '1'], ['1010', '1']])).msg).toBe('已邀请过苏苏，请勿重复邀请')
   expect((await invite([['1012', '1']], await signIn(4))).code).toBe(2001)
   expect(await coins()).toBe(before - 10)
 

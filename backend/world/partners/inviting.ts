@@ -26,8 +26,9 @@ export function invite(organiser: Member, id: string, guests: { user_id: string,
   const fresh = new Map(guests.map(({ user_id, money }) => [user_id, money]))
   if (!fresh.size || [...fresh.keys()].some(guest => !personOf(guest) || guest === organiser.user_id))
     refuse(2001, '请选择要邀请的搭子')
-  if ([...fresh.keys()].some(guest => invited.includes(guest)))
-    refuse(2001, '已邀请过该搭子，请勿重复邀请')
+  const again = [...fresh.keys()].find(guest => invited.includes(guest))
+  if (again)
+    refuse(2001, `已邀请过${personOf(again)!.name}，请勿重复邀请`)
   if (guests.some(({ money }) => !['1', '2'].includes(money)))
     refuse(2001, '请选择是否需要支付活动费')
   const coins = fresh.size * PRICE
