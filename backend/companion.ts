@@ -7,6 +7,7 @@ import { isConnected } from './sockets'
 import { membersOf, messages } from './world/chats'
 import { circles } from './world/circles'
 import { circleTip } from './world/circleTips'
+import { contentTip } from './world/contentTips'
 import { friendship } from './world/friends'
 import { claim, fill, give, handCoins } from './world/gifts'
 import { services } from './world/groups'
@@ -94,6 +95,9 @@ export function advise({ user_id, qel }: Member, to: string) {
     serviceSays(user_id, { message: '想教课、开场馆或者带教练？从这里入驻', ...providerTip() })
     serviceSays(user_id, { message: '想一起出去动一动？这些招募还有名额', ...recruitTip() })
     serviceSays(user_id, { message: '预约过教练或场馆？订单在这里', ...orderTip() })
+    const ways = contentTip(user_id)
+    if (ways.btnArr?.length)
+      serviceSays(user_id, { message: '有想法，或者想知道谁来看过？', ...ways })
   }, 1500)
 }
 
