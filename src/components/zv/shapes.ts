@@ -1,2 +1,2 @@
-/** What a grey shape promises: lines with a face, a wall of cards, one large thing, settings, a person's own, posts, circles or what they share. */
-export type Shape = 'rows' | 'cards' | 'block' | 'fields' | 'person' | 'posts' | 'circles' | 'things'
+/** What a grey shape promises: lines with a face, a wall of cards, one large thing, settings, a person's own, posts, circles, what they share, or a card with its rights. */
+export type Shape = 'rows' | 'cards' | 'block' | 'fields' | 'person' | 'posts' | 'circles' | 'things' | 'offer'
