@@ -8,10 +8,11 @@ import { offersOf, priceOf } from './offers'
 import { framed } from './record'
 import { shareActivity } from './share'
 
-const { chosen } = vi.hoisted(() => ({ chosen: {} as Partial<ShareChoice> }))
+/** What people choose, and how many were ticked before they did. */
+const { chosen, ticked } = vi.hoisted(() => ({ chosen: {} as Partial<ShareChoice>, ticked: [] as number[] }))
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
 vi.mock('@/phone/ui', async original => ({ ...await original<object>(), dialog: vi.fn(async () => false), toast: vi.fn() }))
-vi.mock('@/components/share/share', async original => ({ ...await original<object>(), chooseShare: async (choice: ShareChoice) => !!Object.assign(choice, chosen) }))
+vi.mock('@/components/share/share', async original => ({ ...await original<object>(), chooseShare: async (choice: ShareChoice) => !!ticked.push(choice.targets.length) && !!Object.assign(choice, chosen) }))
 
 const activity = {
   details: { id: '9', label_id: '1', title: '夜骑', cover: ['a.mp4', 'b.png'], money: '25', channel: '2', address: '断桥', time: '周日 7:00' },
@@ -56,4 +57,12 @@ it('films and pictures are its cover; where a picture is needed, a film gives it
   await shareActivity(shown, '活动')
   expect(server.sentTo('/dynamic/release-dynamic')).toEqual([{ source: '1', source_id: '9', jurisdiction: '0', img: [still, 'b.png'], content: '夜骑', code: '1' }])
   expect(server.sentTo('/circle/content-sharing')).toEqual([])
+})
+
+it('whoever was chosen for one activity is not chosen for the next', async () => {
+  const [one, other] = ['9', '10'].map(id => useThingsStore().content(framed({ ...activity, details: { ...activity.details, id } })))
+  Object.assign(chosen, { way: '2', targets: [{ id: 'A', type: 'friend' }] })
+  for (const shown of [one!, one!, other!])
+    await shareActivity(shown, '活动')
+  expect(ticked.slice(-2)).toEqual([1, 0])
 })

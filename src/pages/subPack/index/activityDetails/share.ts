@@ -17,9 +17,10 @@ import { useUserStore } from '@/store/modules/user'
 import { useRootStore } from '@/store/store'
 
 const fresh = () => reactive<ShareChoice>({ way: '1', targets: [] })
-/** Sharing again begins where it ended. */
+/** Sharing the same activity again begins where it ended; another one goes to other people. */
 let choice = fresh()
-events.on('signedOut', () => choice = fresh())
+let shared = ''
+events.on('signedOut', () => shared = '')
 
 const chats = { friend: '/live-chat/casual-chat', group: '/live-chat/group-chat', room: '/live-chat/room-chat' } as const
 
@@ -30,6 +31,10 @@ function coverOf({ file_arr: [first] }: FramedActivity) {
 
 /** An invitation in the chats of people and groups, or in circles; a post; or a link in WeChat. `word`: what the activity is called. */
 export async function shareActivity(activity: FramedActivity, word: string): Promise<void> {
+  if (shared !== activity.id) {
+    shared = activity.id
+    choice = fresh()
+  }
   if (!await chooseShare(choice, ['1', '2', '3', '4'], ['friend', 'group', 'room']))
     return
   const { way, targets } = choice
