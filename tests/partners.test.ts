@@ -7,6 +7,13 @@ const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status
 const card = (phone: Phone) => phone.top.locator('.one:not([inert])')
 const names = (phone: Phone) => phone.top.locator('.one h2').allTextContents()
 
+/** A button of that card. Whoever taps while something moves would scroll the cards away: all stands still first. */
+async function onCard(phone: Phone, name: string) {
+  await expect(phone.page.locator('.van-overlay').filter({ visible: true })).toHaveCount(0)
+  await expect(card(phone)).toBeInViewport({ ratio: 0.99 })
+  return card(phone).getByRole('button', { name })
+}
+
 /** A finger that flicks up to the next card, or down to the one before. */
 async function flick(phone: Phone, up = true) {
   const devtools = await phone.page.context().newCDPSession(phone.page)
@@ -51,16 +58,16 @@ test('people near by are swiped, followed and written to', async ({ phone }) => 
   expect(await names(phone)).toHaveLength(3)
 
   // Members only.
-  await card(phone).getByRole('button', { name: '聊天' }).click()
+  await (await onCard(phone, '聊天')).click()
   await phone.page.getByRole('button', { name: '取消' }).click()
   await phone.shows('pages/find/index')
   const name = await card(phone).getByRole('heading').textContent()
-  await card(phone).getByRole('button', { name: '送礼物' }).click()
+  await (await onCard(phone, '送礼物')).click()
   await expect(phone.top.getByRole('option', { name: '热咖啡' })).toBeVisible()
   await button(phone, '关闭').click()
   await button(phone, '返回').click()
   await expect(card(phone).getByRole('heading')).toHaveText(name!)
-  await card(phone).getByRole('button', { name: '查看资料' }).click()
+  await (await onCard(phone, '查看资料')).click()
   await phone.shows('pages/user/details')
   await button(phone, '返回').click()
   await button(phone, '返回').click()
@@ -72,7 +79,7 @@ test('love cards of a circle are liked, and lead to their own page', async ({ ph
   await phone.open('/pages/subPack/index/indexFind?room_id=211')
   await expect(card(phone)).toContainText('莫莉')
   await expect(card(phone).getByRole('listitem')).toHaveText(['杭州市', '10-20万', '165cm', '50kg'])
-  await card(phone).getByRole('button', { name: '喜欢' }).click()
+  await (await onCard(phone, '喜欢')).click()
   await expect(card(phone).getByRole('button', { name: '喜欢' })).toHaveAttribute('aria-pressed', 'true')
   expect((await phone.requests('/circle-love/collection'))[0]!.fields).toMatchObject({ label_id: '8' })
   await card(phone).getByRole('heading').click()
