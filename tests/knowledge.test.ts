@@ -38,12 +38,15 @@ const heard = (phone: Phone) => phone.page.evaluate(() => (window as unknown as 
 test('a guest finds knowledge at home, buys it after the login and has it at once, though the rest is late', async ({ phone }) => {
   test.slow()
   await phone.open()
-  // Cards far below are not drawn yet.
+  // Cards far below are not drawn yet: whoever scrolls on past a drawn one would not find it again.
+  const found = phone.top.getByText(backhand.title)
+  await phone.top.getByRole('article').first().waitFor()
   await phone.page.mouse.move(200, 400)
-  await expect(async () => {
-    await phone.page.mouse.wheel(0, 500)
-    await phone.top.getByText(backhand.title).click({ timeout: 1000 })
-  }).toPass()
+  while (!await found.isVisible()) {
+    await phone.page.mouse.wheel(0, 400)
+    await phone.page.waitForTimeout(300)
+  }
+  await found.click()
   await phone.shows(page)
   await expect(words(phone)).toContainText('很多人练了一年手腕')
   await expect(words(phone)).not.toContainText(backhand.end)
