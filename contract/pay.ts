@@ -46,7 +46,7 @@ export interface PartnerBooking {
   start_time: string
 }
 
-interface GoodsPurchase {
+export interface GoodsPurchase {
   /** Where the chosen specification stands among all. */
   index: number
   num: number
