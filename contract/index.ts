@@ -19,6 +19,7 @@ import type { ActivityEndpoints } from './activities'
 import type { ActivityFormEndpoints } from './activityForm'
 import type { AddressEndpoints } from './addresses'
 import type { AppointmentEndpoints } from './appointments'
+import type { AppraisalEndpoints } from './appraisals'
 import type { AreaEndpoints } from './area'
 import type { AssistantEndpoints } from './assistant'
 import type { ChatEndpoints, ChatFrame } from './chat'
@@ -56,6 +57,7 @@ export * from './activityForm'
 export * from './addresses'
 export * from './appointments'
 export * from './appointmentSteps'
+export * from './appraisals'
 export * from './area'
 export * from './assistant'
 export * from './chat'
@@ -100,6 +102,7 @@ export interface Endpoints extends
   ActivityFormEndpoints,
   AddressEndpoints,
   AppointmentEndpoints,
+  AppraisalEndpoints,
   AreaEndpoints,
   AssistantEndpoints,
   ChatEndpoints,

@@ -4,6 +4,7 @@ import { activities } from './activities'
 import { activityForm } from './activityForm'
 import { addressBook } from './addresses'
 import { appointments } from './appointments'
+import { appraisals } from './appraisals'
 import { area } from './area'
 import { assistant } from './assistant'
 import { chat } from './chat'
@@ -42,6 +43,7 @@ export const routes: Handlers<Endpoint> = {
   ...activityForm,
   ...addressBook,
   ...appointments,
+  ...appraisals,
   ...area,
   ...assistant,
   ...chat,

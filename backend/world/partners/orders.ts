@@ -1,4 +1,6 @@
 import type { OrderDetails } from '../../../contract'
+import type { Appraisable } from '../appraisals'
+import { serviceSays } from '../../companion'
 import { cover } from '../../pictures/address'
 import { daysAgo, stamp } from '../clock'
 
@@ -35,6 +37,14 @@ const orders: Record<string, () => OrderDetails> = {
     payment: '180.00',
     info: { time_slot: [{ time_slot: '19:00 - 20:00', quantity: 2 }, { time_slot: '20:00 - 21:00', quantity: 1 }], total: 3, price: '60.00' },
   }),
+}
+
+const providers: Record<string, string> = { 1: '1003', 2: '1007' }
+
+/** The provider hears of it. */
+export const appraiseEarlier: Appraisable = (order_id, { user_id, name }) => {
+  const [order, provider] = [orderOf(order_id), providers[order_id]!]
+  return order && user_id !== provider ? ({ star, content }) => serviceSays(provider, { message: `${name}评价了「${order.title}」：${star}星，${content}` }) : undefined
 }
 
 export const orderOf = (id: string) => orders[id]?.()
