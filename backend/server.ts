@@ -23,6 +23,7 @@ import { putObject, sendStored } from './storage'
 import { upgradeRoom } from './world/calls/rooms'
 import { closeEnded } from './world/dissolving'
 import { endUnanswered } from './world/partners/operations'
+import { endHours } from './world/reservations/steps'
 
 export { keysOf } from './signature'
 
@@ -89,6 +90,7 @@ export function createBackend(keys: SigningKeys = local) {
         refuse(530, token ? '登录已过期' : '请先登录')
       closeEnded()
       endUnanswered()
+      endHours()
       const handler = routes[`${request.method} ${path}` as Endpoint] as unknown as (call: object) => unknown
       const result: unknown = await handler({ user, params, token, origin: `http://${request.headers.host}` })
       return result instanceof Reply ? result : new Reply(200, result, '操作成功！')
