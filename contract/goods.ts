@@ -45,6 +45,4 @@ export interface GoodsEndpoints {
     params: { lug_activity_id: string, type?: string, label_code: string, page: number, num: '10' }
     data: { list: Evaluation[], /** Pages. */ count: number, good: number, bad: number, comment_num: number }
   }
-  /** A step of an order that `id` names. `code` '8' judges it. */
-  'POST /home/lug-activity-operate': { params: { id: string, code: '8', label_code: string, score: number, content: string }, data: '' }
 }

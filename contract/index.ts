@@ -39,6 +39,7 @@ import type { LoveCardEndpoints } from './loveCards'
 import type { MatchingEndpoints } from './matching'
 import type { MemberEndpoints } from './member'
 import type { OrderKindEndpoints } from './orderKinds'
+import type { OrderEndpoints } from './orders'
 import type { PayEndpoints } from './pay'
 import type { PeopleEndpoints } from './people'
 import type { ProfileEndpoints } from './profile'
@@ -123,6 +124,7 @@ export interface Endpoints extends
   MatchingEndpoints,
   MemberEndpoints,
   OrderKindEndpoints,
+  OrderEndpoints,
   PayEndpoints,
   PeopleEndpoints,
   ProfileEndpoints,

@@ -92,13 +92,20 @@ function work({ payment_method, stage: blocks = [] }: Standing): Sides {
 
 const published = over('已发布', 'remove', 'edit')
 
+/** An appointment order without anybody who was chosen. */
+function offer({ code, enroll_people }: Standing): Sides {
+  if (code === '10')
+    return [over('已取消'), over('已取消')]
+  return [enroll_people ? next('已有人报名，请选择合作的人', ...published.steps) : published, next('您已报名，请耐心等待对方选择')]
+}
+
 function sidesOf(order: Standing): Sides | undefined {
   const { label_code: kind, code, after_sales = '0', stage } = order
   if (kind === contentKind.goods)
     return code === '11' ? refund[after_sales] : goods[code]
   // Nobody has taken it yet.
   if (stage?.length === 0)
-    return [published, next('')]
+    return kind === contentKind.order ? offer(order) : [published, next('')]
   if (kind === contentKind.order)
     return work(order)
   if (kind === contentKind.knowledge)
@@ -112,6 +119,9 @@ export function orderStageOf(order: Standing, reader: string | undefined): Order
   const looksOn = order.label_code === contentKind.order && order.enroll_people
   return { ...stage, steps: looksOn ? ['signUps', ...stage.steps] : stage.steps }
 }
+
+/** What can be done with the work of one person, besides its parts. */
+export const blockStepsOf = ({ code }: Pick<OrderBlock, 'code'>): OrderStep[] => code === '7' ? ['evaluate'] : []
 
 /** Who pays for the parts of an appointment order. */
 export const isPayer = (order: Pick<OrderRow, 'user_id' | 'payment_method'>, reader: string | undefined) => isPublisher(order, reader) !== (order.payment_method === '2')

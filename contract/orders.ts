@@ -116,7 +116,7 @@ export interface OrderEndpoints {
   'POST /home/lug-activity-operate': { params: OrderOperation, data: '' }
   'POST /about-order/production-status': { params: OfPart & { code: string }, data: '' }
   'POST /about-order/confirm-payment': { params: OfPart, data: '' }
-  'GET /home/get-after-sales-reason': { data?: { txt: string }[] }
+  'GET /home/get-after-sales-reason': { params: object, data: { txt: string }[] }
   /** `id`: the purchase. `state`: '1' pays back, '2' refuses. */
   'POST /home/after-sales-operation': { params: { id: string, state: '1' | '2' }, data: '' }
   'GET /home/after-sales-details': { params: { id: string }, data: RefundDetails }

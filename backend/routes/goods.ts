@@ -1,12 +1,11 @@
 import type { GoodsEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import { contentKind } from '../../contract'
-import { reply } from '../handler'
 import { activityOf } from '../world/activities/applications'
 import { contentOf } from '../world/content/contents'
 import { opened } from '../world/content/details'
 import { goodsDetails } from '../world/deals/details'
-import { judgementRecord, judgementsOn, judgePurchase } from '../world/deals/judgements'
+import { judgementRecord, judgementsOn } from '../world/deals/judgements'
 import { pageOf } from '../world/pages'
 
 export const goods: Handlers<keyof GoodsEndpoints> = {
@@ -15,10 +14,5 @@ export const goods: Handlers<keyof GoodsEndpoints> = {
   'GET /lug-activity/details-comment-list': ({ params: { lug_activity_id: id, label_code: label_id, type, ...paging } }) => {
     const { rows, all, good } = judgementsOn(contentOf({ id, label_id }) ?? activityOf(id), type)
     return { list: pageOf(rows, paging).map(judgementRecord), count: Math.ceil(rows.length / 10), good, bad: all - good, comment_num: all }
-  },
-
-  'POST /home/lug-activity-operate': ({ user, params: { id, score, content } }) => {
-    judgePurchase(id, user.user_id, Number(score), content)
-    return reply(200, '', '评价成功')
   },
 }

@@ -23,6 +23,7 @@ import { knowledge } from './knowledge'
 import { loveCards } from './loveCards'
 import { matching } from './matching'
 import { orderKinds } from './orderKinds'
+import { orders } from './orders'
 import { pay } from './pay'
 import { member } from './pay/member'
 import { wallet } from './pay/wallet'
@@ -63,6 +64,7 @@ export const routes: Handlers<Endpoint> = {
   ...member,
   ...open,
   ...orderKinds,
+  ...orders,
   ...pay,
   ...persons,
   ...profile,

@@ -11,7 +11,7 @@ import { signUp } from './activities/signingUp'
 import { messages } from './chats'
 import { unpaidTask } from './content/tasks'
 import { unlocking } from './content/unlocking'
-import { prepayment } from './deals/appointments'
+import { mainPayment, prepayment } from './deals/appointments'
 import { homeService } from './deals/bookings'
 import { fastContact } from './deals/contacts'
 import { selling } from './deals/purchases'
@@ -63,6 +63,7 @@ const sales: { [P in Purpose]?: Sale<P> } = {
   [purpose.knowledge]: unlocking,
   [purpose.goods]: selling,
   [purpose.orderPrepayment]: prepayment,
+  [purpose.activityStage]: mainPayment,
   [purpose.fastContact]: fastContact,
   [purpose.homeService]: homeService,
   [purpose.activity]: signUp,

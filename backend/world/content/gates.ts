@@ -10,10 +10,10 @@ import { keyOf } from './contents'
 import { coinsOf, priceOf } from './price'
 
 /** What people have paid for, piece by piece: knowledge, or a way to reach somebody. */
-const bought = table<{ user_id: string, item: string }>(() => [])
+export const bought = table<{ user_id: string, item: string, at: number }>(() => [])
 
 export const hasBought = (content: Content, reader: string) => bought.some(({ user_id, item }) => user_id === reader && item === keyOf(content))
-export const keepBought = (content: Content, user_id: string) => void (hasBought(content, user_id) || bought.push({ user_id, item: keyOf(content) }))
+export const keepBought = (content: Content, user_id: string) => void (hasBought(content, user_id) || bought.push({ user_id, item: keyOf(content), at: Date.now() }))
 
 const isKnowledge = ({ label_id }: Content) => label_id === contentKind.knowledge
 

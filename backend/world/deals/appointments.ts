@@ -11,7 +11,7 @@ import { nextId, table } from '../table'
 import { asList, offered } from './offered'
 
 /** A part of the price, paid out once it is done. */
-interface Stage { id: string, cents: number, state: '0' | '1' | '2', paid?: true }
+export interface Stage { id: string, cents: number, state: '0' | '1' | '2', paid?: true }
 
 /** Somebody who has signed up for an appointment order. Their price waits in the ledger as `appointment` and this id. */
 export interface SignUp {
@@ -23,6 +23,8 @@ export interface SignUp {
   /** What has been paid ahead, in cents. */
   cents?: number
   stages: Stage[]
+  /** Who has said what they think of the work. */
+  judgedBy?: string[]
 }
 
 export const signUps = table<SignUp>(() => [
@@ -72,17 +74,37 @@ export function choose(id: string, author: string, user_id: string): number {
 
 interface Paid { s_id: string, buyer: { user_id: string }, cents: number }
 
+/** Until its author splits the price, it is paid out at once. */
+function begin(id: string, cents: number) {
+  Object.assign(signUps.find(signUp => signUp.id === id)!, { chosen: true, cents, stages: [{ id: `${id}1`, cents, state: '0' }] })
+}
+
 /** Whom the author pays ahead is chosen. */
 export const prepayment = {
   title: '约单预付款',
   price: ({ s_id, buyer }: Paid) => priceOf(open(buyer.user_id, ({ id, content }) => id === s_id && !isOffered(content)).content),
   holds: ({ s_id, cents }: Paid) => ({ [moneyOf({ id: s_id })]: cents }),
-  then: ({ s_id, cents }: Paid) => void Object.assign(signUps.find(({ id }) => id === s_id)!, { chosen: true, cents }),
+  then: ({ s_id, cents }: Paid) => begin(s_id, cents),
+}
+
+/** Whoever was chosen by somebody who offers work pays for it. */
+function due({ s_id, buyer }: Paid) {
+  const signUp = signUps.find(({ id, user_id, chosen }) => id === s_id && user_id === buyer.user_id && chosen) ?? refuse(2001, '订单不存在')
+  if (signUp.cents)
+    refuse(2001, '该订单已支付，请勿重复支付')
+  return appointment(signUp.content.id)
+}
+
+export const mainPayment = {
+  title: '约单付款',
+  price: (order: Paid) => priceOf(due(order)),
+  holds: ({ s_id, cents }: Paid) => ({ [moneyOf({ id: s_id })]: cents }),
+  then: ({ s_id, cents }: Paid) => begin(s_id, cents),
 }
 
 const MOST_STAGES = 3
 
-/** Splits what has been paid ahead. As long as nobody has, there is one stage of the full price. */
+/** Splits what has been paid ahead. */
 export function setStages(id: string, author: string, stages: Form<PaymentStage[]>) {
   const signUp = signUps.find(signUp => signUp.id === id && signUp.content.user_id === author && signUp.cents) ?? refuse(2001, '请先支付预付款')
   const parts = asList(stages).map(({ money }) => toCents(money))

@@ -5,7 +5,6 @@ import { ago, daysAgo } from '../clock'
 import { seeded } from '../content/contents'
 import { personOf } from '../people'
 import { table } from '../table'
-import { purchases } from './purchases'
 
 /** What people say of something when they have had it. */
 interface Judgement { content: Content, user_id: string, score: number, text: string, at: number }
@@ -42,13 +41,11 @@ export function remark(content: Content, user_id: string, text = '') {
   judgements.unshift({ content, user_id, score: 0, text, at: Date.now() })
 }
 
-/** Whoever has got what they bought says once what they think of it. */
-export function judgePurchase(id: string, user_id: string, score: number, text = '') {
-  const purchase = purchases.find(purchase => purchase.id === id && purchase.user_id === user_id && purchase.code === '7') ?? refuse(2001, '购买并确认收货后才能进行评价')
+/** What somebody thinks of what they have bought or taken part in. */
+export function judge(content: Content, user_id: string, { score, content: text = '' }: { score?: string, content?: string }) {
   if (!text.trim())
     refuse(2001, '请输入评价内容')
-  if (![1, 2, 3, 4, 5].includes(score))
+  if (!/^[1-5]$/.test(score ?? ''))
     refuse(2001, '请设置分数')
-  purchase.code = '8'
-  judgements.unshift({ content: purchase.content, user_id, score, text, at: Date.now() })
+  judgements.unshift({ content, user_id, score: Number(score), text, at: Date.now() })
 }

@@ -1,0 +1,35 @@
+import type { OrderEndpoints } from '../../contract'
+import type { Handlers } from '../handler'
+import { contentKind } from '../../contract'
+import { refuse } from '../handler'
+import { ordersOf, takeStep } from '../world/myOrders'
+import { payPart, setPart } from '../world/myOrders/appointments'
+import { stepsByCode } from '../world/myOrders/order'
+import { pageOf } from '../world/pages'
+
+export const orders: Handlers<keyof OrderEndpoints> = {
+  'GET /home/lug-activity-recruit': ({ user, params }) => {
+    const mine = ordersOf(user.user_id, params)
+    return { list: pageOf(mine, params).map(({ row }) => row), count: Math.ceil(mine.length / 10) }
+  },
+  'POST /home/lug-activity-operate': ({ user, params }) => {
+    takeStep(user.user_id, params, Object.hasOwn(stepsByCode, params.code) ? stepsByCode[params.code]! : [], params)
+    return ''
+  },
+
+  'POST /about-order/production-status': ({ user, params }) => {
+    setPart(params, user.user_id, params.code)
+    return ''
+  },
+  'POST /about-order/confirm-payment': ({ user, params }) => {
+    payPart(params, user.user_id)
+    return ''
+  },
+
+  'POST /home/after-sales-operation': ({ user, params: { id, state } }) => {
+    takeStep(user.user_id, { id, label_code: contentKind.goods }, [state === '1' ? 'agreeToRefund' : 'refuseRefund'])
+    return ''
+  },
+  'GET /home/get-after-sales-reason': () => [],
+  'GET /home/after-sales-details': () => refuse(2001, '售后申请不存在'),
+}
