@@ -20,6 +20,7 @@ import { agreementPage } from './routes/public'
 import { isSigned } from './signature'
 import { upgrade as upgradeSocket } from './sockets'
 import { putObject, sendStored } from './storage'
+import { startDue } from './world/activities/running'
 import { upgradeRoom } from './world/calls/rooms'
 import { closeEnded } from './world/dissolving'
 import { endUnanswered } from './world/partners/operations'
@@ -90,6 +91,7 @@ export function createBackend(keys: SigningKeys = local) {
         refuse(530, token ? '登录已过期' : '请先登录')
       closeEnded()
       endUnanswered()
+      startDue()
       endHours()
       const handler = routes[`${request.method} ${path}` as Endpoint] as unknown as (call: object) => unknown
       const result: unknown = await handler({ user, params, token, origin: `http://${request.headers.host}` })

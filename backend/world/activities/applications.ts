@@ -17,10 +17,10 @@ export interface Application {
   user_id: string
   at: number
   state: ApplicationState
+  /** How it stood before somebody wanted to leave. */
+  before?: ApplicationState
   /** What of the payment its organiser earns once it is completed, in cents. */
   fee: number
-  /** Why somebody was refused. */
-  reason?: string
 }
 
 /** The names under which the ledger holds what an applicant has paid, and what its organiser has promised them. */
@@ -50,12 +50,16 @@ function crowdFor(activity: Content): Omit<Application, 'id' | 'fee'>[] {
 }
 
 const chosen: ApplicationState[] = [agreed, started, completed, evaluated]
-const open: ApplicationState[] = [applied, ...chosen, leaving]
+const open: ApplicationState[] = [unpaid, applied, agreed, started, leaving]
 
 export const isChosen = ({ state }: Application) => chosen.includes(state)
+/** It still waits for something. */
+export const isOpen = ({ state }: Application) => open.includes(state)
+
+export const applicationsFor = (activity: Content) => applications.filter(application => application.activity === activity)
 
 /** Those who have a place: applied, accepted, or still there until the start. */
-export const placesIn = (activity: Content) => applications.filter(application => application.activity === activity && open.includes(application.state))
+export const placesIn = (activity: Content) => applicationsFor(activity).filter(({ state }) => [applied, leaving, ...chosen].includes(state))
 
 export const placeOf = (activity: Content, user_id: string) => placesIn(activity).find(application => application.user_id === user_id)
 

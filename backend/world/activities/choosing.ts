@@ -9,6 +9,7 @@ import { stillOf } from '../../pictures/address'
 import { foundGroup, join } from '../belonging'
 import { keyOf } from '../content/contents'
 import { groups } from '../groups'
+import { tell } from '../myOrders/tell'
 import { applications, bonusOf, isChosen, placesIn } from './applications'
 import { isInvited } from './invitations'
 import { payBack } from './signingUp'
@@ -31,6 +32,7 @@ export const groupOf = (activity: Pick<Content, 'id' | 'label_id'>) => groups.fi
 function accept(application: Application) {
   const { activity, user_id } = application
   application.state = applicationState.agreed
+  tell(user_id, `「${activity.title}」的报名已通过，请准时参加`)
   const known = groupOf(activity)
   const group = known ?? foundGroup(activity.user_id, { name: activity.title, picture: stillOf(activity.files[0]?.url), activity: keyOf(activity) })
   const newcomers = known ? [user_id] : placesIn(activity).filter(isChosen).map(({ user_id }) => user_id)
@@ -48,8 +50,7 @@ export function turnDown(id: string, organiser: string, reason = '') {
   const application = pending(id, organiser)
   if (!reason.trim())
     refuse(2001, '请先输入拒绝理由！')
-  payBack(application, applicationState.refused)
-  application.reason = reason
+  payBack(application, applicationState.refused, `的报名未通过：${reason}`)
 }
 
 interface Paid { buyer: Member, beiz: Form<PaymentExtra<typeof purpose.applicantBonus>> }

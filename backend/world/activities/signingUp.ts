@@ -1,11 +1,14 @@
-import type { Form, PaymentExtra, purpose } from '../../../contract'
+import type { ApplicationState, Form, PaymentExtra, purpose } from '../../../contract'
 import type { Content } from '../content/content'
 import type { Member } from '../people'
+import type { Application } from './applications'
 import { applicationState } from '../../../contract'
 import { refuse } from '../../handler'
 import { whenRemoved } from '../content/publishing'
-import { giveBack } from '../ledger'
-import { activityOf, applications, begin, bonusOf, paymentOf, placeOf, placesIn } from './applications'
+import { giveBack, heldFor } from '../ledger'
+import { tell } from '../myOrders/tell'
+import { personOf } from '../people'
+import { activityOf, applications, applicationsFor, begin, bonusOf, isOpen, paymentOf, placeOf, placesIn } from './applications'
 import { feesOf } from './fees'
 
 /** When it is too late: some hours before the start. What has no fixed start stays open. */
@@ -13,7 +16,8 @@ function closesAt({ frequency, start_time = '', deadline }: Content) {
   return frequency === '0' ? Date.parse(start_time.replace(' ', 'T')) - Number(deadline || 0) * 3_600_000 : Number.POSITIVE_INFINITY
 }
 
-export const isFull = (activity: Content) => Number(activity.number) > 0 && placesIn(activity).length >= Number(activity.number)
+/** Who took part last time has left their place to others. */
+export const isFull = (activity: Content) => Number(activity.number) > 0 && placesIn(activity).filter(isOpen).length >= Number(activity.number)
 
 /** An activity that somebody can sign up for; the others read why not. */
 export function openFor(id: string, { user_id, sex }: Member): Content {
@@ -34,6 +38,7 @@ export function openFor(id: string, { user_id, sex }: Member): Content {
 
 function enter(activity: Content, user_id: string) {
   Object.assign(begin(activity, user_id), { state: applicationState.applied, at: Date.now(), fee: feesOf(activity, user_id).fee })
+  tell(activity.user_id, `${personOf(user_id)!.name}报名了「${activity.title}」，请确认`)
 }
 
 /** Where nothing is to be paid. */
@@ -63,10 +68,12 @@ export const signUp = {
 }
 
 /** Ends a sign-up and gives back what it holds, to whoever has paid it. */
-export function payBack(application: typeof applications[number], state: typeof application.state) {
+export function payBack(application: Application, state: ApplicationState, words: string) {
+  const returned = heldFor(paymentOf(application)) ? '，款项已退回' : ''
   application.state = state
   giveBack(paymentOf(application), '活动报名退款')
   giveBack(bonusOf(application), '活动奖金退款')
+  tell(application.user_id, `「${application.activity.title}」${words}${returned}`)
 }
 
-whenRemoved(gone => placesIn(gone).forEach(application => payBack(application, applicationState.cancelled)))
+whenRemoved(gone => applicationsFor(gone).filter(isOpen).forEach(application => payBack(application, applicationState.cancelled, '已被发起者取消')))

@@ -7,6 +7,8 @@ import { minutesAgo, stamp } from '../clock'
 import { tellCards } from '../content/cards'
 import { contentOf, seeded } from '../content/contents'
 import { priceOf } from '../content/price'
+import { tell } from '../myOrders/tell'
+import { personOf } from '../people'
 import { nextId, table } from '../table'
 import { asList, offered } from './offered'
 
@@ -52,6 +54,7 @@ export function signUpFor(id: string, user_id: string) {
   if (signUpsFor(content).some(signUp => signUp.user_id === user_id))
     refuse(2001, '您已报名，请勿重复报名')
   signUps.unshift({ id: nextId(signUps), content, user_id, at: Date.now(), stages: [] })
+  tell(content.user_id, `${personOf(user_id)!.name}报名了「${content.title}」`)
 }
 
 /** A sign-up that its author can still accept. */
@@ -69,6 +72,7 @@ export function choose(id: string, author: string, user_id: string): number {
   if (!isOffered(content))
     return priceOf(content)
   signUp.chosen = true
+  tell(user_id, `「${content.title}」选择了您，请先付款`)
   return 0
 }
 
@@ -76,7 +80,10 @@ interface Paid { s_id: string, buyer: { user_id: string }, cents: number }
 
 /** Until its author splits the price, it is paid out at once. */
 function begin(id: string, cents: number) {
-  Object.assign(signUps.find(signUp => signUp.id === id)!, { chosen: true, cents, stages: [{ id: `${id}1`, cents, state: '0' }] })
+  const signUp = signUps.find(signUp => signUp.id === id)!
+  Object.assign(signUp, { chosen: true, cents, stages: [{ id: `${id}1`, cents, state: '0' }] })
+  const { content, user_id } = signUp
+  tell(isOffered(content) ? content.user_id : user_id, `「${content.title}」对方已付款，可以开始了`)
 }
 
 /** Whom the author pays ahead is chosen. */

@@ -2,6 +2,7 @@ import type { OrderStep } from '../../../contract'
 import type { Order, Sent } from './order'
 import { blockStepsOf, eventKinds, orderStageOf } from '../../../contract'
 import { refuse } from '../../handler'
+import { activityOrders } from './activities'
 import { appointmentOrders } from './appointments'
 import { goodsOrders } from './goods'
 import { knowledgeOrders } from './knowledge'
@@ -13,7 +14,7 @@ import { knowledgeOrders } from './knowledge'
  * before. Money moves with `handOn` and `giveBack` of the ledger, the other side hears of it with `tell`.
  * A new kind adds its function to this list.
  */
-const kinds: ((reader: string) => Order[])[] = [knowledgeOrders, appointmentOrders, goodsOrders]
+const kinds: ((reader: string) => Order[])[] = [activityOrders, knowledgeOrders, appointmentOrders, goodsOrders]
 
 const stageOf = ({ row }: Order, reader: string) => orderStageOf(row, reader)
 

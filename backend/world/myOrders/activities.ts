@@ -1,0 +1,105 @@
+import type { ApplicationState } from '../../../contract'
+import type { Application } from '../activities/applications'
+import type { Content } from '../content/content'
+import type { Order, Sent } from './order'
+import { applicationState } from '../../../contract'
+import { toYuan } from '../../../contract/money'
+import { refuse } from '../../handler'
+import { applications, applicationsFor, isActivity, isChosen, placesIn } from '../activities/applications'
+import { feesOf, withService } from '../activities/fees'
+import { complete, start, startOf } from '../activities/running'
+import { contentsBy } from '../content/publishing'
+import { judge, judgements } from '../deals/judgements'
+import { personOf } from '../people'
+import { itemOf } from './order'
+import { tell } from './tell'
+
+const { unpaid, applied, missed, refused, agreed, started, completed, evaluated, leaving, cancelled } = applicationState
+
+function activityRow(activity: Content, at: number) {
+  return {
+    ...itemOf(activity, at),
+    number: activity.number === '0' ? '不限' : activity.number,
+    reg_num: String(placesIn(activity).length),
+    apply_num: String(placesIn(activity).filter(isChosen).length),
+  }
+}
+
+function joined(application: Application): Order {
+  const { id, activity, user_id, at, state, fee } = application
+  const { total } = state === unpaid ? feesOf(activity, user_id) : withService(fee)
+  const tellOrganiser = (words: string) => tell(activity.user_id, `${personOf(user_id)?.name}${words}：「${activity.title}」`)
+  return {
+    at,
+    row: { ...activityRow(activity, at), code: state, application_id: id, money: toYuan(total) },
+    steps: {
+      cancel: sent => cancel(application, sent),
+      withdraw() {
+        application.state = application.before!
+        tellOrganiser('不取消了，照常参加')
+      },
+      complete() {
+        complete(application)
+        tellOrganiser('确认活动已完成')
+      },
+      evaluate(sent) {
+        judge(activity, user_id, sent)
+        application.state = evaluated
+        tellOrganiser('评价了活动')
+      },
+    },
+  }
+}
+
+/** Whoever has a place keeps it, and their money stays, until the activity starts: else they could come for nothing. */
+function cancel(application: Application, { responsible_party, content }: Sent) {
+  if (!['0', '1'].includes(responsible_party ?? ''))
+    refuse(2001, '请先选择责任方')
+  const reason = content?.trim() || refuse(2001, '请先输入理由')
+  const { activity, state } = application
+  const hasPlace = state === applied || state === agreed
+  Object.assign(application, { state: hasPlace ? leaving : cancelled, before: state })
+  if (hasPlace)
+    tell(activity.user_id, `${personOf(application.user_id)?.name}申请取消报名「${activity.title}」：${reason}`)
+}
+
+/** How it stands for its organiser, by the first of these in which anybody is. */
+const standings: [ApplicationState, ApplicationState][] = [
+  [started, started],
+  [agreed, agreed],
+  [applied, applied],
+  [leaving, applied],
+  [evaluated, completed],
+  [completed, completed],
+  [missed, missed],
+  [refused, refused],
+]
+
+function standingOf(activity: Content): ApplicationState {
+  const states = applicationsFor(activity).map(({ state }) => state)
+  const standing = standings.find(([state]) => states.includes(state))?.[1] ?? unpaid
+  if (standing === completed)
+    return judgements.some(({ content, user_id, score }) => content === activity && user_id === activity.user_id && score) ? evaluated : completed
+  // Nobody came.
+  return Number(standing) < Number(agreed) && startOf(activity) <= Date.now() ? cancelled : standing
+}
+
+/** One row for all who have signed up. What its organiser thinks of it is said beside, and ends nobody else's order. */
+function organised(activity: Content): Order {
+  return {
+    at: activity.at,
+    row: { ...activityRow(activity, activity.at), code: standingOf(activity), money: toYuan(feesOf(activity).fee) },
+    steps: {
+      start: () => start(activity),
+      complete: () => applicationsFor(activity).filter(({ state }) => state === started).forEach((application) => {
+        complete(application)
+        tell(application.user_id, `「${activity.title}」已完成，评价一下吧`)
+      }),
+      evaluate: sent => judge(activity, activity.user_id, sent),
+    },
+  }
+}
+
+export function activityOrders(reader: string): Order[] {
+  return [...contentsBy(reader).filter(isActivity).map(organised), ...applications.filter(({ user_id }) => user_id === reader).map(joined)]
+}
