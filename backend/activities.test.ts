@@ -4,13 +4,9 @@ import { useBackend } from './testClient'
 import { applications } from './world/activities/applications'
 import { balanceOf } from './world/ledger'
 
-const { call, signIn, connect } = useBackend()
+const { call, get, pay, signIn, connect } = useBackend()
 
 type Login = Awaited<ReturnType<typeof signIn>>
-const get = async (login: Login | undefined, path: string, params: Record<string, string>) => (await call(`${path}?${new URLSearchParams(params)}`, undefined, login)).data
-function pay(login: Login, purpose: string, s_id: string, money: string, beiz: Record<string, string> = { '[application_id]': '' }) {
-  return call('/pay/payment', { purpose, s_id, WIDtotal_amount: money, pay_code: '0', pwd: '123456', app: '1', ...Object.fromEntries(Object.entries(beiz).map(([name, value]) => [`beiz${name}`, value])) }, login)
-}
 
 let lin: Login, jie: Login, coach: Login
 beforeEach(async () => {
@@ -76,7 +72,7 @@ it('a payment that was broken off leaves one unpaid sign-up, which takes no plac
   const begin = () => call('/pay/payment', { 'purpose': '6', 's_id': id, 'WIDtotal_amount': '26.25', 'pay_code': '1', 'app': '1', 'beiz[application_id]': '' }, jie)
   const [first] = [await begin(), await begin()]
   expect(await detailsFor(jie, id)).toMatchObject({ registration_status: '0', remaining_quota: '1', participants_num: 0 })
-  const begun = applications.filter(({ state }) => state === '0')
+  const begun = applications.filter(({ state, user_id }) => state === '0' && user_id === '1002')
   // Later it is paid for by its own number, which is nobody else's.
   const [{ id: number } = { id: '' }] = begun
   expect([begun.length, (await pay(coach, '6', id, '26.25', { '[id]': number })).msg]).toEqual([1, '该报名不存在'])

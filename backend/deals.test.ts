@@ -3,13 +3,9 @@ import { expect, it } from 'vitest'
 import { useBackend } from './testClient'
 import { balanceOf, heldFor } from './world/ledger'
 
-const { call, signIn } = useBackend()
+const { call, get, pay, signIn } = useBackend()
 
 type Login = Awaited<ReturnType<typeof signIn>>
-const get = async (login: Login | undefined, path: string, params: Record<string, string>) => (await call(`${path}?${new URLSearchParams(params)}`, undefined, login)).data
-function pay(login: Login, purpose: string, s_id: string, money: string, beiz: Record<string, string> = {}) {
-  return call('/pay/payment', { purpose, s_id, WIDtotal_amount: money, pay_code: '0', pwd: '123456', app: '1', ...Object.fromEntries(Object.entries(beiz).map(([name, value]) => [`beiz${name}`, value])) }, login)
-}
 
 /** An item by its title. */
 async function idOf(login: Login, keyword: string) {

@@ -64,7 +64,7 @@ it('announces the end of a circle that people pay for, and takes nobody in any m
     expect((await infoOf('205', yoga)).name).toBe('下班瑜伽一小时')
     vi.setSystemTime(Date.now() + 61_000)
     expect((await join('205', lin)).msg).toBe('圈子不存在')
-    await vi.waitFor(() => expect(app.frames).toMatchObject([{ type: 'DelRoom' }]))
+    await vi.waitFor(() => expect(app.frames).toContainEqual({ type: 'DelRoom' }))
   }
   finally {
     vi.useRealTimers()

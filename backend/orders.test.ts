@@ -1,42 +1,166 @@
 // @vitest-environment node
 import type { OrderRow } from '../contract'
-import { expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'
+import { stamp } from './world/clock'
 import { balanceOf } from './world/ledger'
 
-const { call, signIn } = useBackend()
+const { call, get, pay, signIn, connect } = useBackend()
 
 type Login = Awaited<ReturnType<typeof signIn>>
-const get = async (login: Login, path: string, params: Record<string, string>) => (await call(`${path}?${new URLSearchParams(params)}`, undefined, login)).data
-const listOf = async (login: Login, params: Record<string, string> = {}): Promise<OrderRow[]> => (await get(login, '/home/lug-activity-recruit', { code: '0', search: '', num: '10', page: '1', ...params })).list
-const rowOf = async (login: Login, search: string) => (await listOf(login, { search }))[0]!
-function pay(login: Login, purpose: string, s_id: string, money: string, beiz: Record<string, string> = {}) {
-  return call('/pay/payment', { purpose, s_id, WIDtotal_amount: money, pay_code: '0', pwd: '123456', app: '1', ...Object.fromEntries(Object.entries(beiz).map(([name, value]) => [`beiz[${name}]`, value])) }, login)
+const pageFor = (login: Login, params: Record<string, string> = {}): Promise<{ list: OrderRow[], count: number }> => get(login, '/home/lug-activity-recruit', { code: '0', search: '', num: '10', page: '1', ...params })
+const rowOf = async (login: Login, search: string) => (await pageFor(login, { search })).list[0]!
+const codesOf = async (search: string, ...people: Login[]) => Promise.all(people.map(async login => (await rowOf(login, search))?.code))
+
+let lin: Login, jie: Login, coach: Login, an: Login, lei: Login
+let before: number[]
+const people = ['1001', '1002', '1003', '1004', '1005']
+/** What each of them has more than at first, in cents. */
+const changes = () => people.map((person, index) => balanceOf(person, 'money') - before[index]!)
+
+beforeEach(async () => {
+  [lin, jie, coach, an, lei] = await Promise.all([signIn(1), signIn(2), signIn(3), signIn(4), signIn(5)])
+  before = people.map(person => balanceOf(person, 'money'))
+})
+
+/** Something of 小林's that costs 25, and 1.25 for the app. */
+async function organise(more: Record<string, string> = {}) {
+  await call('/circle/release', { code: '1', label: '1', room_id: '201', title: '夜场双打', content: '来就打', cover: 'a.png', frequency: '4', number: '9', sex: '0', payment_method: '4', money: '25', SignUrl: '', ...more }, lin)
+  return (await rowOf(lin, '夜场双打')).id
 }
-const wallets = (...people: string[]) => people.map(person => balanceOf(person, 'money'))
+const join = (login: Login, id: string) => pay(login, '6', id, '26.25', { '[application_id]': '' })
 
-it('an appointment order is paid by whoever takes it, part by part, to the cent', async () => {
-  const [jie, coach, stranger] = [await signIn(2), await signIn(3), await signIn(4)]
-  const { id } = await rowOf(coach, '陪练一小时')
-  await get(coach, '/about-order/select', { id, user_id: '1002', payment_method: '2' })
-  const before = wallets('1002', '1003')
-  const row = await rowOf(jie, '陪练一小时')
-  expect(row).toMatchObject({ code: '6', payment_method: '2', stage: [{ main_pay: '0', stage_list: [] }] })
+async function accept(activity: string, ...logins: Login[]) {
+  for (const login of logins) {
+    const { application_id: id = '' } = await rowOf(login, '夜场双打')
+    expect((await call('/lug-activity/agree-or-refuse', { id, active_id: activity, code: '4' }, lin)).code).toBe(200)
+  }
+}
 
-  const block = row.stage![0]!
-  const payAll = (login: Login) => pay(login, '15', block.id, row.money!)
-  expect([(await payAll(stranger)).code, (await payAll(jie)).code, (await payAll(jie)).msg]).toEqual([2001, 200, '该订单已支付，请勿重复支付'])
-  const [part] = (await rowOf(jie, '陪练一小时')).stage![0]!.stage_list
-  expect(part).toMatchObject({ money: row.money, code: '0', payment_status: '0' })
+/** A step of somebody's own order, as the page sends it. */
+async function step(login: Login, code: string, more: Record<string, string> = {}) {
+  const { id: active_id, application_id: id } = await rowOf(login, '夜场双打')
+  return (await call('/home/lug-activity-operate', { active_id, ...id && { id }, code, ...more }, login)).code
+}
+const cancel = (login: Login) => step(login, '9', { responsible_party: '0', content: '临时加班' })
+const judge = (login: Login, score = '5') => step(login, '8', { score, content: '打得很过瘾' })
 
-  const named = { id, sid: part!.id, user_id: '1002' }
-  const set = async (login: Login, code: string) => (await call('/about-order/production-status', { ...named, code }, login)).code
-  expect([await set(stranger, '1'), await set(coach, '2'), await set(coach, '1'), await set(jie, '7')]).toEqual([2001, 2001, 200, 2001])
-  const confirm = async (login: Login) => (await call('/about-order/confirm-payment', named, login)).code
-  expect([await confirm(stranger), await confirm(coach), await confirm(jie), await confirm(jie), await set(jie, '0')]).toEqual([2001, 2001, 200, 2001, 2001])
-  const price = Number(row.money) * 100
-  expect(wallets('1002', '1003')).toEqual([before[0]! - price, before[1]! + price])
+it('an activity runs from its payments to its evaluations; every cent goes where it belongs, once', async () => {
+  const id = await organise()
+  expect(await codesOf('夜场双打', lin)).toEqual(['0'])
+  for (const login of [jie, coach, an, lei])
+    expect((await join(login, id)).code).toBe(200)
+  expect([await codesOf('夜场双打', lin, jie), await step(lin, '6')]).toEqual([['1', '1'], 2001])
 
-  const judge = async (login: Login) => (await call('/home/lug-activity-operate', { code: '8', id: block.id, active_id: id, label_code: '5', score: '5', content: '喂球很准' }, login)).code
-  expect([await judge(stranger), await judge(jie), await judge(jie), (await rowOf(jie, '陪练一小时')).code, (await rowOf(coach, '陪练一小时')).code]).toEqual([2001, 200, 2001, '8', '7'])
+  // 安安 is not answered. 雷子 was accepted and leaves; 陈教练 has thought again.
+  await accept(id, jie, coach, lei)
+  expect([await cancel(lei), await cancel(lei), await cancel(coach), await step(coach, '9_1'), await step(coach, '9_1')]).toEqual([200, 2001, 200, 200, 2001])
+  expect([await codesOf('夜场双打', lin, jie, coach, an, lei), changes()]).toEqual([['4', '4', '4', '1', '9'], [0, -2625, -2625, -2625, -2625]])
+
+  const phone = await connect(an)
+  expect([await step(jie, '7'), await step(jie, '6'), await step(lin, '6'), await step(lin, '6')]).toEqual([2001, 2001, 200, 2001])
+  expect([await codesOf('夜场双打', lin, jie, coach, an, lei), changes()]).toEqual([['6', '6', '6', '2', '10'], [0, -2625, -2625, 0, 0]])
+  await vi.waitFor(() => expect(phone.frames).toContainEqual(expect.objectContaining({ message: '「夜场双打」对方未确认，本次报名失败，款项已退回' })))
+
+  // Whoever is done first pays first; the organiser ends it for the rest.
+  expect([await step(jie, '7'), await step(jie, '7'), await codesOf('夜场双打', lin, jie, coach), changes()]).toEqual([200, 2001, ['6', '7', '6'], [2500, -2625, -2625, 0, 0]])
+  expect([await step(lin, '7'), await step(lin, '7'), await codesOf('夜场双打', lin, jie, coach), changes()]).toEqual([200, 2001, ['7', '7', '7'], [5000, -2625, -2625, 0, 0]])
+
+  expect([await judge(lin), await codesOf('夜场双打', lin, jie, coach)]).toEqual([200, ['8', '7', '7']])
+  expect([await judge(jie, '6'), await judge(jie), await judge(jie), await judge(an), await codesOf('夜场双打', lin, jie, coach)]).toEqual([2001, 200, 2001, 2001, ['8', '8', '7']])
+
+  // What is over stays as it was when the activity is deleted.
+  await call('/lug-activity/operate', { id, code: '3' }, lin)
+  expect([await codesOf('夜场双打', lin, jie, coach, lei), changes()]).toEqual([[undefined, '8', '7', '10'], [5000, -2625, -2625, 0, 0]])
+})
+
+it('whoever was accepted where nothing is paid back pays for leaving; the others do not', async () => {
+  const id = await organise({ money_code: '1' })
+  await Promise.all([jie, coach, an].map(login => join(login, id)))
+  await accept(id, jie, coach)
+  expect([await cancel(jie), await cancel(an), await step(lin, '6')]).toEqual([200, 200, 200])
+  expect([await codesOf('夜场双打', jie, coach, an), changes()]).toEqual([['10', '6', '10'], [2500, -2625, -2625, 0, 0]])
+})
+
+it('a fixed time starts by itself; a deleted activity gives everything back', async () => {
+  const start = Date.now() + 3_600_000
+  const id = await organise({ frequency: '0', start_time: stamp(start), end_time: stamp(start + 7_200_000), deadline: '0' })
+  await Promise.all([jie, coach, an].map(login => join(login, id)))
+  await accept(id, jie, coach)
+  await cancel(coach)
+  vi.useFakeTimers({ toFake: ['Date'], now: start + 60_000 })
+  try {
+    expect([await codesOf('夜场双打', lin, jie, coach, an), changes()]).toEqual([['6', '6', '10', '2'], [0, -2625, 0, 0, 0]])
+    await call('/lug-activity/operate', { id, code: '3' }, lin)
+    expect([await codesOf('夜场双打', lin, jie, coach, an), changes()]).toEqual([[undefined, '10', '10', '2'], [0, 0, 0, 0, 0]])
+  }
+  finally {
+    vi.useRealTimers()
+  }
+})
+
+it('an unpaid sign-up names what is due, and is paid in the list or dropped', async () => {
+  const id = await organise()
+  const begin = (login: Login) => call('/pay/payment', { 'purpose': '6', 's_id': id, 'WIDtotal_amount': '26.25', 'pay_code': '1', 'app': '1', 'beiz[application_id]': '' }, login)
+  await Promise.all([begin(jie), begin(an)])
+  const { code, money = '', application_id = '' } = await rowOf(jie, '夜场双打')
+  expect([code, money, (await pay(jie, '6', id, money, { '[id]': application_id })).code, await codesOf('夜场双打', jie)]).toEqual(['0', '26.25', 200, ['1']])
+  // Who has not paid has no place to keep until the start.
+  expect([await cancel(an), await codesOf('夜场双打', an), await step(an, '9_1'), changes()]).toEqual([200, ['10'], 2001, [0, -2625, 0, 0, 0]])
+})
+
+it.each([
+  ['whoever takes it', '双打缺个搭档', '2', 1, 8],
+  ['its author', '代订周末场地', '1', 2, 1],
+])('an appointment order is paid by %s, part by part, to the cent', async (_, title, payment_method, payer, payee) => {
+  const [pays, earns, stranger] = [await signIn(payer), await signIn(payee), an]
+  const wallets = () => [payer, payee].map(person => balanceOf(String(1000 + person), 'money'))
+  const [spent, earned] = wallets() as [number, number]
+  const taker = payment_method === '2' ? pays : earns
+  const { id, money = '' } = await rowOf(payment_method === '2' ? earns : pays, title)
+  const user_id = String(1000 + (payment_method === '2' ? payer : payee))
+  const price = Number(money) * 100
+
+  if (payment_method === '1') {
+    await call('/about-order/entry', { id }, earns)
+    expect(await rowOf(earns, title)).toMatchObject({ code: '1', stage: [] })
+    const { participants } = await get(pays, '/about-order/details', { id, label_id: '5' })
+    await pay(pays, '13', participants[0].id, money)
+    await call('/about-order/stage', { id, 'entry_id': participants[0].id, user_id, 'stage[0][stage]': '1', 'stage[0][money]': '0.05', 'stage[1][stage]': '2', 'stage[1][money]': String(Number(money) - 0.05) }, pays)
+  }
+  else {
+    const { stage: [block] = [] } = await rowOf(pays, title)
+    expect(block).toMatchObject({ main_pay: '0', stage_list: [] })
+    const payAll = async (login: Login) => (await pay(login, '15', block!.id, money)).code
+    expect([await payAll(stranger), await payAll(earns), await payAll(pays), await payAll(pays)]).toEqual([2001, 2001, 200, 2001])
+  }
+  expect(wallets()).toEqual([spent - price, earned])
+
+  const { stage: [block] = [] } = await rowOf(taker, title)
+  const ask = async (login: Login, path: string, sid: string, more = {}) => (await call(`/about-order/${path}`, { id, sid, user_id, ...more }, login)).code
+  const set = (login: Login, sid: string, code: string) => ask(login, 'production-status', sid, { code })
+  for (const { id: sid } of block!.stage_list) {
+    expect([await set(stranger, sid, '1'), await set(earns, sid, '2'), await set(earns, sid, '1'), await set(pays, sid, '7')]).toEqual([2001, 2001, 200, 2001])
+    expect([await ask(stranger, 'confirm-payment', sid), await ask(earns, 'confirm-payment', sid), await ask(pays, 'confirm-payment', sid), await ask(pays, 'confirm-payment', sid), await set(pays, sid, '0')]).toEqual([2001, 2001, 200, 2001, 2001])
+  }
+  expect(wallets()).toEqual([spent - price, earned + price])
+
+  const judgeWork = async (login: Login) => (await call('/home/lug-activity-operate', { code: '8', id: block!.id, active_id: id, label_code: '5', score: '5', content: '很专业' }, login)).code
+  expect([await judgeWork(stranger), await judgeWork(pays), await judgeWork(pays), await codesOf(title, pays, earns)]).toEqual([2001, 200, 2001, ['8', '7']])
+})
+
+it('the list is searched, filtered and turned page by page', async () => {
+  const all = await pageFor(lin)
+  const rest = await Promise.all(Array.from({ length: all.count - 1 }, (_, index) => pageFor(lin, { page: String(index + 2) })))
+  const rows = [all, ...rest].flatMap(({ list }) => list)
+  const keys = rows.map(({ id, application_id, commodity_buy_id }) => `${id} ${application_id} ${commodity_buy_id}`)
+  expect([all.list.length, new Set(keys).size]).toEqual([10, rows.length])
+  // 小林 begins with a sign-up in every state.
+  expect(new Set(rows.filter(({ application_id }) => application_id).map(({ code }) => code))).toEqual(new Set(['0', '1', '2', '3', '4', '6', '7', '8', '9', '10']))
+
+  const [running, ended, toJudge] = await Promise.all(['2', '3', '5'].map(async code => (await pageFor(lin, { code, num: '99' })).list))
+  expect(running!.length + ended!.length).toBe(rows.length)
+  expect(new Set(toJudge!.map(({ code }) => code))).toEqual(new Set(['7']))
+  expect((await pageFor(lin, { search: '没有这样的' }))).toEqual({ list: [], count: 0 })
+  expect((await pageFor(await signIn(14))).list).toEqual([])
 })

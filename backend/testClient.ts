@@ -34,6 +34,13 @@ export function useBackend() {
   }
   const call = async (...request: Parameters<typeof send>) => (await send(...request)).json()
 
+  const get = async (login: { auth: string } | undefined, path: string, params: Record<string, string>) => (await call(`${path}?${new URLSearchParams(params)}`, undefined, login)).data
+
+  /** Pays from the balance. Names in `beiz` are written as they travel: `[id]`, `[place][lat]`. */
+  function pay(login: { auth: string }, purpose: string, s_id: string, money: string, beiz: Record<string, string> = {}) {
+    return call('/pay/payment', { purpose, s_id, WIDtotal_amount: money, pay_code: '0', pwd: '123456', app: '1', ...Object.fromEntries(Object.entries(beiz).map(([name, value]) => [`beiz${name}`, value])) }, login)
+  }
+
   /** Headers of a demo person: 1 is 小林, 2 阿杰 … */
   async function signIn(person = 1) {
     const username = String(13800000000 + person)
@@ -55,5 +62,5 @@ export function useBackend() {
     return { socket, frames, client_id }
   }
 
-  return { open, dev, send, call, signIn, connect }
+  return { open, dev, send, call, get, pay, signIn, connect }
 }

@@ -2,11 +2,11 @@ import type { ApplicationState } from '../../../contract'
 import type { Content } from '../content/content'
 import { applicationState, eventKinds } from '../../../contract'
 import { refuse } from '../../handler'
-import { minutesAgo } from '../clock'
 import { contents } from '../content/contents'
 import { book, held } from '../ledger'
 import { nextId, table } from '../table'
 import { feesOf } from './fees'
+import { seeds } from './seeds'
 
 const { unpaid, applied, agreed, started, completed, evaluated, leaving } = applicationState
 
@@ -30,31 +30,22 @@ export const bonusOf = ({ id }: Pick<Application, 'id'>) => `bonus ${id}`
 export const isActivity = ({ label_id }: Pick<Content, 'label_id'>) => eventKinds.includes(label_id)
 export const activityOf = (id: string) => contents.find(content => content.id === id && isActivity(content)) ?? refuse(2001, '活动不存在或已删除')
 
-/** All sign-ups there have ever been, the newest first. */
-export const applications = table<Application>(() => contents.filter(isActivity).flatMap(crowdFor).map((application, index) => {
-  const seeded = { ...application, id: String(index + 1) }
-  const { fee, total } = feesOf(application.activity)
-  // Paid through another app, long ago.
-  book({ user_id: seeded.user_id, account: 'outside', amount: -total, title: '活动报名' }, held(paymentOf(seeded), seeded.user_id, total))
-  return { ...seeded, fee }
-}))
-
-/** Who has signed up before the app is opened: nobody twice, never more than fit, and 小林 nowhere. */
-function crowdFor(activity: Content): Omit<Application, 'id' | 'fee'>[] {
-  const seed = Number(activity.id)
-  const count = activity.channel === '1' ? 0 : Math.ceil((Number(activity.number) || 9) * 0.7)
-  return Array.from({ length: 12 }, (_, index) => String(1002 + (seed + index * 5) % 12))
-    .filter(user_id => user_id !== activity.user_id)
-    .slice(0, count)
-    .map((user_id, index) => ({ activity, user_id, at: minutesAgo(35 + index * 190), state: index < count / 3 ? agreed : applied }))
-}
-
 const chosen: ApplicationState[] = [agreed, started, completed, evaluated]
 const open: ApplicationState[] = [unpaid, applied, agreed, started, leaving]
 
 export const isChosen = ({ state }: Application) => chosen.includes(state)
 /** It still waits for something. */
 export const isOpen = ({ state }: Application) => open.includes(state)
+
+/** All sign-ups there have ever been, the newest first. */
+export const applications = table<Application>(() => seeds(contents.filter(isActivity)).map((application, index) => {
+  const { activity, user_id, state } = application
+  const seeded = { ...application, id: String(index + 1), fee: state === unpaid ? 0 : feesOf(activity).fee, ...state === leaving && { before: applied } }
+  // Paid through another app, long ago. What has ended holds nothing any more.
+  if (isOpen(seeded) && state !== unpaid)
+    book({ user_id, account: 'outside', amount: -feesOf(activity).total, title: '活动报名' }, held(paymentOf(seeded), user_id, feesOf(activity).total))
+  return seeded
+}))
 
 export const applicationsFor = (activity: Content) => applications.filter(application => application.activity === activity)
 

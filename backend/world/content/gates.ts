@@ -2,15 +2,16 @@ import type { ContentGates } from '../../../contract'
 import type { Content } from './content'
 import { contentKind } from '../../../contract'
 import { circleOf } from '../circles'
+import { daysAgo } from '../clock'
 import { hidesContent, membershipOf } from '../entry'
 import { memberUntil } from '../membership'
 import { table } from '../table'
 import { tellCards } from './cards'
-import { keyOf } from './contents'
+import { keyOf, seeded } from './contents'
 import { coinsOf, priceOf } from './price'
 
 /** What people have paid for, piece by piece: knowledge, or a way to reach somebody. */
-export const bought = table<{ user_id: string, item: string, at: number }>(() => [])
+export const bought = table<{ user_id: string, item: string, at: number }>(() => [{ user_id: '1001', item: keyOf(seeded('下班后练什么最不累')), at: daysAgo(6, '22:05') }])
 
 export const hasBought = (content: Content, reader: string) => bought.some(({ user_id, item }) => user_id === reader && item === keyOf(content))
 export const keepBought = (content: Content, user_id: string) => void (hasBought(content, user_id) || bought.push({ user_id, item: keyOf(content), at: Date.now() }))

@@ -6,6 +6,7 @@ import { newContent } from '../content'
 import { activities } from './activities'
 import { badminton } from './badminton'
 import { favourites } from './favourites'
+import { lately } from './lately'
 import { library } from './library'
 import { market } from './market'
 import { singles } from './singles'
@@ -16,7 +17,7 @@ export type Seed = [label_id: Content['label_id'], room_id: string, user_id: str
 
 export function seeds(): Content[] {
   const common = usual()
-  return [...favourites(), ...badminton(), ...library(), ...market(), ...activities(), ...singles()].map(([label_id, room_id, user_id, title, looks, more], index) => newContent({
+  return [...favourites(), ...badminton(), ...library(), ...market(), ...activities(), ...singles(), ...lately()].map(([label_id, room_id, user_id, title, looks, more], index) => newContent({
     id: String(5001 + index),
     label_id,
     room_id,

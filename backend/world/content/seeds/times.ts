@@ -1,5 +1,5 @@
 import type { Content } from '../content'
-import { daysAgo, stamp } from '../../clock'
+import { daysAgo, minutesAgo, stamp } from '../../clock'
 
 /** Once, so many days from now. */
 function once(days: number, from: string, to: string): Partial<Content> {
@@ -16,6 +16,12 @@ export function next(weekday: string, from: string, to: string) {
 
 /** Today, or tomorrow once it is too late. */
 export const soonest = (from: string, to: string) => once(isOver(from) ? 1 : 0, from, to)
+
+/** So many days ago. */
+export const before = (days: number, from: string, to: string) => once(-days, from, to)
+
+/** It has begun some minutes ago. */
+export const now = (minutes: number, length: number): Partial<Content> => ({ frequency: '0', start_time: stamp(minutesAgo(minutes)), end_time: stamp(minutesAgo(minutes - length)) })
 
 /** The last day on which people can sign up. */
 export const until = (days: number): Partial<Content> => ({ registration_deadline: stamp(daysAgo(-days, '0:00')).slice(0, 10) })
