@@ -37,6 +37,6 @@ it.each<[string, OrderRow['label_code'], Partial<OrderRow>, publisher: OrderStep
 })
 
 it('only who pays for a part declares it done', () => {
-  const readers = (payment_method: string) => ['publisher', 'other'].map(reader => partStatesFor({ user_id: 'publisher', payment_method }, reader).includes(2))
+  const readers = (payment_method: string) => ['publisher', 'other'].map(reader => partStatesFor({ user_id: 'publisher', payment_method }, reader).includes('2'))
   expect([readers('1'), readers('2')]).toEqual([[true, false], [false, true]])
 })

@@ -1,4 +1,4 @@
-import type { OrderBlock, OrderRow, partState } from './orders'
+import type { OrderBlock, OrderRow, PartCode } from './orders'
 import { contentKind } from './content'
 
 /**
@@ -23,9 +23,12 @@ export interface OrderStage {
   steps: OrderStep[]
   /** Nothing is left to do or to wait for. */
   isOver?: true
+  /** Nothing came of it. */
+  isOff?: true
 }
 const next = (words: string, ...steps: OrderStep[]): OrderStage => ({ words, steps })
 const over = (words: string, ...steps: OrderStep[]): OrderStage => ({ words, steps, isOver: true })
+const off = (words: string, ...steps: OrderStep[]): OrderStage => ({ ...over(words, ...steps), isOff: true })
 
 type Sides = [publisher: OrderStage, other: OrderStage]
 type Stages = Partial<Record<string, Sides>>
@@ -37,8 +40,8 @@ const organising = ['removeActivity', 'editActivity'] as const
 const activity: Stages = {
   0: [next('还没有人报名', 'removeActivity', 'start', 'editActivity'), next(unpaid, 'cancel', 'pay')],
   1: [next('已有人报名，请选择参加的人', ...organising, 'start', 'applicants'), next('您已报名，请耐心等待活动发起者确认', 'cancel')],
-  2: [next('还没有人参加', ...organising, 'start', 'applicants'), over('对方未确认，本次报名失败', 'cancel')],
-  3: [next('还没有人参加', ...organising, 'start', 'applicants'), over('对方已拒绝，本次报名失败')],
+  2: [next('还没有人参加', ...organising, 'start', 'applicants'), off('对方未确认，本次报名失败', 'cancel')],
+  3: [next('还没有人参加', ...organising, 'start', 'applicants'), off('对方已拒绝，本次报名失败')],
   4: [next('人已选好，请在活动开始时确认', ...organising, 'applicants', 'start'), next('对方已同意，请准时到达活动约定地点参与活动', 'cancel')],
   5: [next('', ...organising, 'start'), next('', 'cancel')],
   6: [next('活动已开始，结束后请确认完成', ...organising, 'complete'), next('活动已开始，结束后请确认完成', 'complete')],
@@ -46,7 +49,7 @@ const activity: Stages = {
   7: [next('已完成', ...organising, 'evaluate'), next('活动怎么样，评价一下', 'evaluate')],
   8: [over('已完成', ...organising), over('已完成', 'claim')],
   9: [next('', ...organising), next('已申请取消，活动开始前可以撤回', 'withdraw')],
-  10: [over('已取消', ...organising), over('已取消')],
+  10: [off('已取消', ...organising), off('已取消')],
   11: [next('售后中', ...organising), next('售后中')],
 }
 
@@ -56,14 +59,14 @@ const goods: Stages = {
   6: [next('已发货，等待对方签收'), next('对方已发货', 'refund', 'receive')],
   7: [over('对方已收货'), next('商品好不好，评价一下', 'refund', 'evaluate')],
   8: [over('对方已收货'), over('已完成', 'refund')],
-  10: [over('订单已取消'), over('订单已取消')],
+  10: [off('订单已取消'), off('订单已取消')],
 }
 
 /** A request for a refund, by what the seller has answered to it. */
 const refund: Stages = {
   0: [next('对方申请了退款，请处理', 'refundDetails', 'refuseRefund', 'agreeToRefund'), next('退款处理中,请等待卖家处理,若长时间未处理请联系客服', 'refundDetails')],
   1: [over('已退款', 'refundDetails'), over('退款成功:预计3个工作日内退回您原账户', 'refundDetails')],
-  2: [over('拒绝退款', 'refundDetails'), over('拒绝退款', 'refundDetails')],
+  2: [off('拒绝退款', 'refundDetails'), off('拒绝退款', 'refundDetails')],
 }
 
 const service: Stages = {
@@ -72,8 +75,8 @@ const service: Stages = {
   3: [next('服务完成后，请对方点击确认服务完成即可获得相应报酬'), next('服务已开始，完成后请确认', 'completeService')],
   7: [over('已完成'), next('已完成', 'evaluate')],
   8: [over('已完成'), over('已完成')],
-  9: [over('订单已拒绝'), over('订单已拒绝')],
-  10: [over('订单已取消'), over('订单已取消')],
+  9: [off('订单已拒绝'), off('订单已拒绝')],
+  10: [off('订单已取消'), off('订单已取消')],
 }
 
 type Standing = Pick<OrderRow, 'label_code' | 'code' | 'user_id' | 'after_sales' | 'stage' | 'payment_method' | 'enroll_people'>
@@ -95,8 +98,8 @@ const published = over('已发布', 'remove', 'edit')
 /** An appointment order without anybody who was chosen. */
 function offer({ code, enroll_people }: Standing): Sides {
   if (code === '10')
-    return [over('已取消'), over('已取消')]
-  return [enroll_people ? next('已有人报名，请选择合作的人', ...published.steps) : published, next('您已报名，请耐心等待对方选择')]
+    return [off('已取消'), off('已取消')]
+  return [enroll_people ? next('已有人报名，请选择合作的人', ...published.steps, 'signUps') : published, next('您已报名，请耐心等待对方选择')]
 }
 
 function sidesOf(order: Standing): Sides | undefined {
@@ -116,7 +119,7 @@ function sidesOf(order: Standing): Sides | undefined {
 /** What somebody reads and can do: the app shows it, the back end allows nothing else. */
 export function orderStageOf(order: Standing, reader: string | undefined): OrderStage {
   const stage = sidesOf(order)?.[isPublisher(order, reader) ? 0 : 1] ?? next('')
-  const looksOn = order.label_code === contentKind.order && order.enroll_people
+  const looksOn = order.label_code === contentKind.order && order.enroll_people && !stage.steps.includes('signUps')
   return { ...stage, steps: looksOn ? ['signUps', ...stage.steps] : stage.steps }
 }
 
@@ -126,5 +129,5 @@ export const blockStepsOf = ({ code }: Pick<OrderBlock, 'code'>): OrderStep[] =>
 /** Who pays for the parts of an appointment order. */
 export const isPayer = (order: Pick<OrderRow, 'user_id' | 'payment_method'>, reader: string | undefined) => isPublisher(order, reader) !== (order.payment_method === '2')
 
-/** To which states (`partState`) somebody can move a part that is not done: only its payer declares it done. */
-export const partStatesFor = (...side: Parameters<typeof isPayer>): (keyof typeof partState)[] => isPayer(...side) ? [0, 1, 2] : [0, 1]
+/** To which states somebody can move a part that is not done: only its payer declares it done. */
+export const partStatesFor = (...side: Parameters<typeof isPayer>): PartCode[] => isPayer(...side) ? ['0', '1', '2'] : ['0', '1']

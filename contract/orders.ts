@@ -8,14 +8,14 @@ export interface OrderPart {
   /** Its name. */
   stage: string
   money: string
-  /** `partState` */
-  code: string
+  code: PartCode
   /** '1' paid. */
   payment_status: string
 }
 
 /** '2' is final. */
 export const partState = { 0: '未开始', 1: '进行中', 2: '已完成' } as const
+export type PartCode = `${keyof typeof partState}`
 
 /** How far the work with one person who took an appointment order has come. */
 export interface OrderBlock {
@@ -65,6 +65,7 @@ export interface OrderRow {
   lng?: string
   address?: string
   house_number?: string
+  /** As people say it: 昨天 20:14. */
   creation_time: string
   cover: string
   title: string
@@ -114,7 +115,7 @@ export interface OrderEndpoints {
   /** `code`: '0' all, '2' what still runs, '3' what has ended, '4' refunds, '5' what waits for an evaluation. */
   'GET /home/lug-activity-recruit': { params: { code: string, search: string, num: '10', page: number }, data: { list?: OrderRow[], /** Pages. */ count?: number } }
   'POST /home/lug-activity-operate': { params: OrderOperation, data: '' }
-  'POST /about-order/production-status': { params: OfPart & { code: string }, data: '' }
+  'POST /about-order/production-status': { params: OfPart & { code: PartCode }, data: '' }
   'POST /about-order/confirm-payment': { params: OfPart, data: '' }
   'GET /home/get-after-sales-reason': { params: object, data: { txt: string }[] }
   /** `id`: the purchase. `state`: '1' pays back, '2' refuses. */

@@ -34,6 +34,9 @@ export async function sent<T>(request: Promise<T>, hasWorked: () => Promise<bool
   }
 }
 
+/** For steps of an order whose list can be pulled down. */
+export const unheard = '网络异常，操作可能已经生效，请刷新后查看'
+
 /** Nobody knows how it went: the request may have reached the server, its answer has not come back. */
 export function isUnanswered(reason: unknown): boolean {
   return reason !== undefined && !(Number((reason as { code?: unknown } | null)?.code) > 599)

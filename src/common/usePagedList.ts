@@ -21,7 +21,9 @@ export interface PagedList<T> {
   next: () => Promise<void>
   /** Begins again at page 1. The rows stay until the new ones come. */
   reload: () => Promise<void>
-  /** The same for other contents, such as another tab: the rows go at once. */
+  /** Fetches all that is shown anew, in one go: whoever reads stays where they are. */
+  renew: () => Promise<void>
+  /** As `reload`, for other contents, such as another tab: the rows go at once. */
   restart: () => Promise<void>
   /** For rows that the server has dropped as well. */
   remove: (gone: (row: T) => boolean) => void
@@ -43,7 +45,9 @@ interface Options<T> {
  * once the phone is connected again, and what a guest saw comes again for whoever has signed in.
  */
 export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<RowsPage<T>>, { key, size = 10, wait = 0, failure }: Options<T> = {}): PagedList<T> {
-  const list = reactive({ rows: [], state: 'idle', page: 0, loaded: false, next, reload, restart, remove }) as PagedList<T>
+  const list = reactive({ rows: [], state: 'idle', page: 0, loaded: false, next, reload, renew, restart, remove }) as PagedList<T>
+  /** The page down to which rows are there. */
+  let shown = 1
   let turn = 0
   let latest = Promise.resolve()
 
@@ -68,7 +72,8 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
         more = hasMore(answer, page, size)
       }
       const rows = first === 1 ? fresh : [...list.rows, ...fresh]
-      Object.assign(list, { rows: distinct(rows), page: page - 1, loaded: true, state: more ? 'idle' : 'ended' })
+      shown = page - 1
+      Object.assign(list, { rows: distinct(rows), page: shown, loaded: true, state: more ? 'idle' : 'ended' })
     }
     catch (reason) {
       if (mine !== turn)
@@ -99,9 +104,14 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
     return ask(1)
   }
 
+  function renew() {
+    return ask(1, shown)
+  }
+
   function restart() {
     list.rows = []
     list.loaded = false
+    shown = 1
     return ask(1)
   }
 
@@ -115,8 +125,7 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
       list.page = Math.floor(left.length / size)
   }
 
-  // All that is shown comes in one go: whoever reads stays where they are.
-  onSignIn(() => list.page && ask(1, list.page))
+  onSignIn(() => list.page && renew())
   if (getCurrentScope()) {
     const stop = network.onChange(({ isConnected }) => {
       if (isConnected && list.state === 'failed')
@@ -129,6 +138,17 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
     })
   }
   return list
+}
+
+/** Looks for one row in a list on the server, page by page. */
+export async function findRow<T>(load: (page: number) => Promise<RowsPage<T>>, isMeant: (row: T) => boolean): Promise<T | undefined> {
+  for (let page = 1, more = true; more; page++) {
+    const answer = await load(page)
+    const found = (Array.isArray(answer) ? answer : answer.list ?? []).find(isMeant)
+    if (found)
+      return found
+    more = hasMore(answer, page, 10)
+  }
 }
 
 function hasMore(answer: RowsPage<unknown>, page: number, size: number) {

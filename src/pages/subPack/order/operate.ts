@@ -2,9 +2,8 @@ import type { Appointment, AppointmentOperation } from '@contract'
 import { appointmentState } from '@contract'
 import { $http } from '@/common/api/api'
 import { sent } from '@/common/feedback'
+import { findRow } from '@/common/usePagedList'
 import { isOwn } from '@/services/people'
-
-export const unheard = '网络异常，操作可能已经生效，请刷新后查看'
 
 /** Takes a step. Where the answer is lost, or a second try refused, the appointment itself tells whether it was taken. */
 export async function operate(id: string, operation: AppointmentOperation): Promise<{ msg: string }> {
@@ -15,14 +14,8 @@ export async function operate(id: string, operation: AppointmentOperation): Prom
   return { msg: reply?.msg ?? '' }
 }
 
-export async function findAppointment(id: string): Promise<Appointment | undefined> {
-  for (let page = 1, pages = 1; page <= pages; page++) {
-    const { list, count } = (await $http.get('/home/my-lug', { code: '0', search: '', page, num: '10' })).data
-    const found = list.find(appointment => appointment.id === id)
-    if (found)
-      return found
-    pages = Number(count)
-  }
+export function findAppointment(id: string): Promise<Appointment | undefined> {
+  return findRow(async page => (await $http.get('/home/my-lug', { code: '0', search: '', page, num: '10' })).data, appointment => appointment.id === id)
 }
 
 const { missed, paid, cancelling, cancelled } = appointmentState
