@@ -64,6 +64,9 @@ export interface CircleStats extends Pick<Circle, 'id' | 'name'> {
   likes: string | number
 }
 
+/** Content that somebody can earn with; `code` is its kind. */
+export interface EarningWay { id: string, code: string }
+
 export interface CircleEarningEndpoints {
   'GET /circle/content-cycle': {
     params: { get: '1', content_cycle: CycleList, page: number, num: string, label_id: string, room_id: string, cycle_time: string }
@@ -80,8 +83,8 @@ export interface CircleEarningEndpoints {
   'POST /circle/sharing-ration-submit': { params: { room_id: string, value: ShareEntry[] }, data: '' }
   'POST /circle/sharing-ration-member-submit': { params: { room_id: string, user_id: string, value: ShareEntry[] }, data: { text: string } }
 
-  /** `code` '1': the ground of the leader application. */
-  'GET /home/get-img': { params: { code: '1' }, data: { url: string } }
+  /** `code` '1': the ground of the leader application; '2': the ways to earn, and the content behind the first of them; '3' only notes that somebody asked customer service about them. */
+  'GET /home/get-img': { params: { code: '1' | '2' | '3' }, data: { url: string, list?: EarningWay[] } }
   'POST /circle/circle-leader-enroll': { params: { params: LeaderApplication }, data: '' }
 
   /** Days as "yyyy-mm-dd", both included. */

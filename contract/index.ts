@@ -42,11 +42,14 @@ import type { OrderKindEndpoints } from './orderKinds'
 import type { OrderEndpoints } from './orders'
 import type { PayEndpoints } from './pay'
 import type { PeopleEndpoints } from './people'
+import type { PointsEndpoints } from './points'
 import type { ProfileEndpoints } from './profile'
+import type { PromotionEndpoints } from './promotion'
 import type { ProviderEndpoints } from './providers'
 import type { PublicEndpoints } from './public'
 import type { RecruitEndpoints } from './recruits'
 import type { ReleaseEndpoints } from './release'
+import type { TaskEndpoints } from './tasks'
 import type { UploadEndpoints } from './upload'
 import type { VideoEndpoints } from './videos'
 import type { WalletEndpoints } from './wallet'
@@ -85,13 +88,16 @@ export * from './orderSteps'
 export * from './partners'
 export * from './pay'
 export * from './people'
+export * from './points'
 export * from './profile'
+export * from './promotion'
 export * from './providers'
 export * from './public'
 export * from './recruits'
 export * from './release'
 export * from './reservations'
 export * from './roles'
+export * from './tasks'
 export * from './upload'
 export * from './videos'
 export * from './wallet'
@@ -127,11 +133,14 @@ export interface Endpoints extends
   OrderEndpoints,
   PayEndpoints,
   PeopleEndpoints,
+  PointsEndpoints,
   ProfileEndpoints,
+  PromotionEndpoints,
   ProviderEndpoints,
   PublicEndpoints,
   RecruitEndpoints,
   ReleaseEndpoints,
+  TaskEndpoints,
   UploadEndpoints,
   VideoEndpoints,
   WalletEndpoints,

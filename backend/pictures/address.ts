@@ -33,6 +33,8 @@ export const banner = (name: string) => `banner/${name}.png`
 /** Where a circle is found on the web, and the code that leads there when it is scanned. */
 export const circleLink = (number: string) => `https://zolvan.example/c/${number}`
 export const circleCode = (number: string) => `qr/${number}.png`
+/** Where somebody's friends sign up. */
+export const inviteLink = (number: string) => `https://zolvan.example/i/${number}`
 
 /** The picture that stands for a file: itself, or the first one of a video. */
 export function stillOf(path = '') {

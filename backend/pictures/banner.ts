@@ -1,5 +1,5 @@
 import { own } from '../own'
-import { readCover } from './cover'
+import { coverAt } from './cover'
 import { svg } from './icons'
 
 interface Banner { title: string, line: string, cover: string, ground: string, /** Where on the cover, 1000 high, its people are. */ top: number }
@@ -27,7 +27,7 @@ export function drawBanner(name: string) {
   if (!banner)
     return undefined
   const { title, line, cover, ground, top } = banner
-  const art = readCover(cover)!.replace(/^<svg[^>]*>/, `<svg x="${WIDTH - ART}" width="${ART}" height="${HEIGHT}" viewBox="0 ${top} 800 600" preserveAspectRatio="xMidYMid slice">`)
+  const art = coverAt(cover, WIDTH - ART, 0, ART, HEIGHT, top)
   return svg(WIDTH, HEIGHT, `<path fill="${ground}" d="M0 0h${WIDTH}v${HEIGHT}H0z"/>${art}
 <linearGradient id="fade"><stop stop-color="${ground}"/><stop offset="1" stop-color="${ground}" stop-opacity="0"/></linearGradient>
 <path fill="url(#fade)" d="M${WIDTH - ART - 1} 0h160v${HEIGHT}h-160z"/>

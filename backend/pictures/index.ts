@@ -2,6 +2,7 @@ import { drawBanner } from './banner'
 import { readCover } from './cover'
 import { drawFace } from './face'
 import { emojiAt, svg } from './icons'
+import { drawPoster, drawReward } from './poster'
 import { drawCircleCode } from './qrCode'
 import { drawBadge, drawScene } from './scene'
 import { drawStatic } from './static'
@@ -26,6 +27,8 @@ function draw(path: string) {
     case 'banner': return drawBanner(rest.join('/'))
     case 'qr': return drawCircleCode(rest.join('/'))
     case 'badge': return drawBadge(rest)
+    case 'poster': return drawPoster(rest)
+    case 'points': return drawReward(rest)
     case 'gift': return drawGift(rest.join('/'))
     case 'scene': return drawScene(rest)
     case 'static': return drawStatic(rest.join('/'))

@@ -1,6 +1,7 @@
 import { own } from '../own'
 import { grounds } from './address'
 import { readCover } from './cover'
+import { drawEarning } from './earning'
 import { expressions, expressionsV2 } from './expressions'
 import { person } from './face'
 import { emojiAt, iconAt, svg } from './icons'
@@ -84,6 +85,9 @@ const drawings: Record<string, () => string> = {
   'images/member-card-bg': memberCard,
   'images/circle-leader': circleLeader,
   'images/leader-application': leaderApplication,
+  'images/earning': drawEarning,
+  'images/points': pointsGround,
+  'icon/task_bg_v2': taskGround,
   'images/member-card-masonry': emoji('crown'),
   'images/login_bg': () => readCover('beach-volleyball')!,
   'images/dialogue1': icon('chat-circle-dots'),
@@ -127,6 +131,19 @@ function memberGround() {
 function memberCard() {
   return svg(702, 360, `<defs><linearGradient id="gold" x2="1" y2="1"><stop stop-color="#FFF3D9"/><stop offset="1" stop-color="#F3C98A"/></linearGradient></defs>
 <path fill="url(#gold)" d="M0 0h702v360H0z"/><path fill="#fff" opacity=".3" d="M0 300c160-10 240-90 390-110s220 50 312 30v140H0z"/>`)
+}
+
+/** Behind somebody's points. */
+function pointsGround() {
+  return svg(750, 460, `<defs><linearGradient id="sun" x2="1" y2="1"><stop stop-color="#FFE9B8"/><stop offset="1" stop-color="#FFB870"/></linearGradient></defs>
+<path fill="url(#sun)" d="M0 0h750v460H0z"/><circle cx="640" cy="170" r="230" fill="#fff" opacity=".18"/><circle cx="640" cy="170" r="140" fill="#fff" opacity=".2"/>${emojiAt('glowing-star', 540, 216, 150)}${emojiAt('sparkles', 470, 180, 60)}
+<path fill="#fff" opacity=".25" d="M0 400c160-60 300-10 440-30s220-60 310-40v130H0z"/>`)
+}
+
+/** Over a list of tasks: morning light, and what there is to win. */
+function taskGround() {
+  return svg(750, 520, `<defs><linearGradient id="light" x2="0" y2="1"><stop stop-color="#A9F0E4"/><stop offset="1" stop-color="#F6F7F9"/></linearGradient></defs>
+<path fill="url(#light)" d="M0 0h750v520H0z"/><circle cx="640" cy="150" r="170" fill="#fff" opacity=".3"/>${emojiAt('clipboard', 560, 150, 120)}${emojiAt('coin', 650, 226, 62)}`)
 }
 
 /** A quiet piece of town by a lake, for cards that show a place. */

@@ -42,7 +42,7 @@ export const account: Handlers<keyof AccountEndpoints> = {
     return ''
   },
   'GET /chat/version-control': () => ({ status: 0, note: '', url: '' }),
-  'GET /home/get-version': () => ({ zv: '1', positioning_prompt_shutdown: '1' }),
+  'GET /home/get-version': () => ({ zv: '1', task: '1', positioning_prompt_shutdown: '1' }),
   'GET /home/info': ({ user }) => {
     const { phone, password, position, ...status } = user
     const answers = feedbackGroups.some(({ answering }) => answering.includes(user.user_id))

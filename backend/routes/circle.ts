@@ -14,6 +14,7 @@ import { isOpen } from '../world/entry'
 import { cardsFor } from '../world/homeCards'
 import { pageOf } from '../world/pages'
 import { personOf } from '../world/people'
+import { merchantBehind } from '../world/promotion'
 import { remarkOf } from '../world/remarks'
 
 export const circle: Handlers<keyof CircleEndpoints> = {
@@ -21,7 +22,7 @@ export const circle: Handlers<keyof CircleEndpoints> = {
     const rows = chosen(user?.user_id ?? '', params)
     return {
       list: (params.page ? pageOf(rows, params) : rows).map(circle => entryFor(circle, user?.user_id)),
-      clubs: '',
+      clubs: params.suggest === '5' ? merchantBehind(user?.user_id ?? '') ?? '' : '',
       count: rows.length,
       banner: params.suggest === '2' && params.circleRelease !== '1' ? banners : [],
       type_list: kinds,
@@ -85,6 +86,8 @@ function chosen(user_id: string, { suggest, circleRelease, city, keyword = '', q
       case '1': return circles.filter(circle => circle.city === city)
       // Whoever has just opened a circle finds it first.
       case '2': return circles.toSorted((a, b) => Number(isOwnNew(b)) - Number(isOwnNew(a)) || Number(b.city === city) - Number(a.city === city))
+      // Whoever works for a merchant publishes in the merchant's circles.
+      case '5': return circlesOf(user_id).filter(({ members }) => members[0] === (merchantBehind(user_id) ?? members[0]))
       case '7': return circles.filter(circle => circle.city === city && circle.members[0] !== user_id)
       default: return circlesOf(user_id)
     }

@@ -7,6 +7,7 @@ import { refuse, reply } from '../handler'
 import { figuresOf } from '../world/circleLife'
 import { circleOf, circles } from '../world/circles'
 import { rowOf } from '../world/content/rows'
+import { earningWays } from '../world/earning'
 import { pageOf } from '../world/pages'
 import { personOf } from '../world/people'
 import { numberOf } from '../world/peopleLife'
@@ -63,7 +64,7 @@ export const circleEarning: Handlers<keyof CircleEarningEndpoints> = {
     return { text: summaryOf(room_id, user_id) }
   },
 
-  'GET /home/get-img': () => ({ url: 'static/images/leader-application.png' }),
+  'GET /home/get-img': ({ params: { code } }) => code === '1' ? { url: 'static/images/leader-application.png' } : { url: 'static/images/earning.png', list: earningWays },
   'POST /circle/circle-leader-enroll': ({ user, params }) => {
     const { circle_id = [], ...words } = params.params
     const { age, edu, city, resources, scheme, floors, tel } = words

@@ -26,13 +26,16 @@ import { orderKinds } from './orderKinds'
 import { orders } from './orders'
 import { pay } from './pay'
 import { member } from './pay/member'
+import { points } from './pay/points'
 import { wallet } from './pay/wallet'
 import { persons } from './people'
 import { profile } from './profile'
+import { promotion } from './promotion'
 import { providers } from './providers'
 import { open } from './public'
 import { recruits } from './recruits'
 import { release } from './release'
+import { tasks } from './tasks'
 import { upload } from './upload'
 import { videos } from './videos'
 import { weChat } from './weChat'
@@ -67,11 +70,14 @@ export const routes: Handlers<Endpoint> = {
   ...orders,
   ...pay,
   ...persons,
+  ...points,
   ...profile,
+  ...promotion,
   ...providers,
   ...recruits,
   ...release,
   ...talk,
+  ...tasks,
   ...upload,
   ...videos,
   ...wallet,

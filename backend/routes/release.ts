@@ -5,6 +5,7 @@ import type { Member } from '../world/people'
 import { contentKind, contentKinds } from '../../contract'
 import { refuse, reply } from '../handler'
 import { merchantOf } from '../world/applications'
+import { circleOf } from '../world/circles'
 import { newContent } from '../world/content/content'
 import { contents } from '../world/content/contents'
 import { faultOf } from '../world/content/faults'
@@ -13,8 +14,10 @@ import { ownContent, removeOwn } from '../world/content/ownership'
 import { demandPlace, publish } from '../world/content/publishing'
 import { hold, letGo } from '../world/content/tasks'
 import { templates } from '../world/content/templates'
+import { demandJudged } from '../world/deals/results'
 import { offerGuests } from '../world/partners/inviting'
 import { salaries } from '../world/profiles'
+import { merchantBehind } from '../world/promotion'
 import { nextId } from '../world/table'
 
 export const release: Handlers<keyof ReleaseEndpoints> = {
@@ -34,8 +37,10 @@ export const release: Handlers<keyof ReleaseEndpoints> = {
     if (params.code === '3')
       return removeOwn(user.user_id, params.id)
     const content = written(user, params, params.label)
-    if (content.label_id === contentKind.task)
+    if (content.label_id === contentKind.task) {
+      demandJudged(content)
       return { sid: content.id, mess_param: hold(content) }
+    }
     const said = publish(content, params.SignUrl)
     if (params.code !== '2' && content.label_id === contentKind.activity)
       offerGuests(content)
@@ -63,6 +68,9 @@ function written(user: Member, sent: Sent, label = ''): Content {
 
 function newIn(room_id: string, { user_id }: Member, label: string): Content {
   const label_id = Object.values(contentKind).find(kind => kind === label) ?? refuse(2001, '请选择类型')
+  const merchant = merchantBehind(user_id)
+  if (merchant && circleOf(room_id)?.members[0] !== merchant)
+    refuse(2001, '您当前只能在商家的圈子中发布内容')
   if (label_id === contentKind.massage)
     demandMerchant(user_id)
   return newContent({ id: nextId(contents), label_id, room_id, user_id })
@@ -70,5 +78,5 @@ function newIn(room_id: string, { user_id }: Member, label: string): Content {
 
 /** Home services come from people who have shown that they may offer them. */
 function demandMerchant(user_id: string): '' {
-  return merchantOf(user_id) ? '' : refuse(2001, '您还不是商家，成为商家或绑定商家后才能发布')
+  return merchantOf(user_id) || merchantBehind(user_id) ? '' : refuse(2001, '您还不是商家，成为商家或绑定商家后才能发布')
 }

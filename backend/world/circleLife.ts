@@ -37,6 +37,8 @@ export function forget(what: Deed['what'], circle: string, user_id: string, post
     deeds.splice(index, 1)
 }
 
+export const joinedSince = (circle: string, from: number) => deeds.filter(({ what, circle: other, at }) => what === 'join' && other === circle && at >= from).map(({ user_id }) => user_id)
+
 export const viewsOf = ({ id, views }: Content) => views + deeds.filter(({ what, post }) => what === 'view' && post === id).length
 
 let begun = Date.now()

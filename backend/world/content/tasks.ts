@@ -1,15 +1,34 @@
 import type { Member } from '../people'
 import type { Content } from './content'
+import { contentKind } from '../../../contract'
+import { toCents } from '../../../contract/money'
 import { refuse } from '../../handler'
-import { giveBack } from '../ledger'
+import { book, giveBack, held } from '../ledger'
 import { nextId, table } from '../table'
-import { keyOf } from './contents'
+import { contents, keyOf } from './contents'
 import { belongs, demandPlace, publish, whenRemoved } from './publishing'
 
 /** A task as it is paid for, once for each of its versions. Its number lets it go. */
 interface PaidTask { id: string, content: Content, paid?: boolean, posted?: true }
 
-const tasks = table<PaidTask>(() => [])
+const moneyOf = ({ id }: Pick<PaidTask, 'id'>) => `task ${id}`
+
+/** What the world begins with was paid for through other apps. */
+const tasks = table<PaidTask>(() => contents.filter(({ label_id }) => label_id === contentKind.task).map((content, index) => {
+  const [id, amount] = [String(index + 1), toCents(content.money)]
+  book({ user_id: content.user_id, account: 'outside', amount: -amount, title: '任务奖励金' }, held(moneyOf({ id }), content.user_id, amount))
+  return { id, content, paid: true, posted: true }
+}))
+
+/** Where the rewards of a task lie that people can do. */
+export function rewardsOf(content: Content) {
+  return moneyOf(tasks.find(({ content: other, posted }) => posted && keyOf(other) === keyOf(content)) ?? refuse(2001, '该任务已结束'))
+}
+
+const listeners: ((content: Content, order: string) => void)[] = []
+
+/** Whoever knows what has been earned of an order takes it before the rest goes back. */
+export const beforeRefund = (settle: typeof listeners[number]) => void listeners.push(settle)
 
 /** A task waits for its payment. Gives the number under which it can be let go. */
 export function hold(content: Content) {
@@ -44,8 +63,10 @@ export function letGo(user: Member, mess_param: string, SignUrl: string): string
 
 function payBack(concerned: (task: PaidTask) => boolean) {
   for (const task of tasks.filter(concerned)) {
+    if (task.posted)
+      listeners.forEach(settle => settle(task.content, moneyOf(task)))
     tasks.splice(tasks.indexOf(task), 1)
-    giveBack(`task ${task.id}`, '任务奖励金退款')
+    giveBack(moneyOf(task), '任务奖励金退款')
   }
 }
 

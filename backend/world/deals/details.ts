@@ -16,7 +16,7 @@ import { masked } from './contacts'
 import { judgementsOn } from './judgements'
 import { asList } from './offered'
 import { purchases, specificationsOf } from './purchases'
-import { takenBy } from './taken'
+import { placesTaken } from './taken'
 
 type Kind = (content: Content, reader: string) => Partial<OrderKindDetails>
 
@@ -55,7 +55,7 @@ function stateOf(user_id: string): Partial<OrderKindDetails> {
 
 function tasks(content: Content, reader: string): Partial<OrderKindDetails> {
   const offered = asList(content.taskTemplate).map(({ id, txt, gold_coins }) => ({ id, txt, gold_coins, sys: templates.some(template => template.id === id) ? '1' : '0' }))
-  const taken = takenBy(content, reader)?.tasks ?? []
+  const taken = placesTaken(content, reader)
   return {
     task_template_list: offered,
     collecting_tasks_subscript: taken,

@@ -4,9 +4,11 @@ import { heldFor } from '../ledger'
 import { moneyOf as ofAppointment, signUps } from './appointments'
 import { bookings, moneyOf as ofBooking } from './bookings'
 import { moneyOf as ofPurchase, purchases } from './purchases'
+import { demandJudged } from './results'
 
 /** What others have paid for cannot vanish before it is done. */
 export function demandEnded(content: Content) {
+  demandJudged(content)
   const isMeant = (deal: { content: Content }) => deal.content === content
   const money = [...signUps.filter(isMeant).map(ofAppointment), ...purchases.filter(isMeant).map(ofPurchase), ...bookings.filter(isMeant).map(ofBooking)]
   if (money.some(heldFor))
