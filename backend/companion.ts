@@ -12,10 +12,10 @@ import { friendship } from './world/friends'
 import { claim, fill, give, handCoins } from './world/gifts'
 import { services } from './world/groups'
 import { entryOf } from './world/lists'
-import { orderTip } from './world/orderTips'
 import { personOf } from './world/people'
 import { providerTip } from './world/providerTips'
 import { recruitTip } from './world/recruitTips'
+import { bookingTip } from './world/reservations/tips'
 import { onReset } from './world/table'
 
 /** 小米 answers by herself, so that one person alone sees the app live. */
@@ -94,7 +94,7 @@ export function advise({ user_id, qel }: Member, to: string) {
     serviceSays(user_id, { message: '您好！带圈子的事，可以从这里开始', ...tip })
     serviceSays(user_id, { message: '想教课、开场馆或者带教练？从这里入驻', ...providerTip() })
     serviceSays(user_id, { message: '想一起出去动一动？这些招募还有名额', ...recruitTip() })
-    serviceSays(user_id, { message: '预约过教练或场馆？订单在这里', ...orderTip() })
+    serviceSays(user_id, { message: '想上课或者订场地？从这里预约', ...bookingTip(user_id) })
     const ways = contentTip(user_id)
     if (ways.btnArr?.length)
       serviceSays(user_id, { message: '有想法，或者想知道谁来看过？', ...ways })

@@ -91,6 +91,9 @@ export interface OrderDetails {
     time_slot: (string | { time_slot: string, quantity: number | string })[]
     total: number | string
     price: number | string
+    /** Of a coach; `courseTypes` and `teachingPlaces` name them. */
+    course_type?: string | string[]
+    address_type?: string | string[]
   }
 }
 

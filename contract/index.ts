@@ -49,6 +49,7 @@ import type { ProviderEndpoints } from './providers'
 import type { PublicEndpoints } from './public'
 import type { RecruitEndpoints } from './recruits'
 import type { ReleaseEndpoints } from './release'
+import type { ReservationEndpoints } from './reservations'
 import type { TaskEndpoints } from './tasks'
 import type { UploadEndpoints } from './upload'
 import type { VideoEndpoints } from './videos'
@@ -141,6 +142,7 @@ export interface Endpoints extends
   RecruitEndpoints,
   ReleaseEndpoints,
   TaskEndpoints,
+  ReservationEndpoints,
   UploadEndpoints,
   VideoEndpoints,
   WalletEndpoints,

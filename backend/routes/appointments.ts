@@ -2,7 +2,7 @@ import type { Appointment, AppointmentEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import type { Appointment as Booked } from '../world/partners/appointments'
 import { toYuan } from '../../contract/money'
-import { refuse, reply } from '../handler'
+import { reply } from '../handler'
 import { cover } from '../pictures/address'
 import { stamp } from '../world/clock'
 import { pageOf } from '../world/pages'
@@ -11,9 +11,9 @@ import { bookFree } from '../world/partners/booking'
 import { hoursOn } from '../world/partners/hours'
 import { coverOf, offerOf, priceFor } from '../world/partners/offers'
 import { operate, reasons, standing } from '../world/partners/operations'
-import { orderOf } from '../world/partners/orders'
 import { personOf } from '../world/people'
 import { recruitOrder } from '../world/recruits'
+import { detailsFor, reservationOf } from '../world/reservations/details'
 
 /** Which states a list holds. */
 const categories: Record<string, string[]> = {
@@ -51,7 +51,7 @@ export const appointments: Handlers<keyof AppointmentEndpoints> = {
   'GET /home/cancellation-order-reason': () => [reasons.own, reasons.partner],
   'GET /home/refuse-invitation-reason': () => ({ list: reasons.refusing }),
 
-  'GET /home/order-detail': ({ params: { order_id } }) => orderOf(order_id) ?? refuse(2001, '订单不存在'),
+  'GET /home/order-detail': ({ user: { user_id }, params: { order_id } }) => detailsFor(reservationOf(order_id, user_id), user_id),
   'GET /home/my-recruit-detail': ({ user, params: { recruit_id } }) => recruitOrder(recruit_id, user),
 }
 

@@ -35,6 +35,7 @@ import { providers } from './providers'
 import { open } from './public'
 import { recruits } from './recruits'
 import { release } from './release'
+import { reservations } from './reservations'
 import { tasks } from './tasks'
 import { upload } from './upload'
 import { videos } from './videos'
@@ -76,6 +77,7 @@ export const routes: Handlers<Endpoint> = {
   ...providers,
   ...recruits,
   ...release,
+  ...reservations,
   ...talk,
   ...tasks,
   ...upload,

@@ -3,7 +3,7 @@ import type { Member } from './people'
 import { isDeepStrictEqual } from 'node:util'
 import { refuse } from '../handler'
 import { asList } from './deals/offered'
-import { appraiseEarlier } from './partners/orders'
+import { appraiseReservation } from './reservations/appraising'
 import { table } from './table'
 
 const labels = (...names: string[]) => names.map((name, index) => ({ id: String(index + 1), name }))
@@ -23,7 +23,7 @@ export type Said = Omit<OrderAppraisal, 'order_id'>
 export type Appraisable = (order_id: string, by: Member) => ((said: Said) => void) | undefined
 
 /** A new kind of order adds its line. */
-const kinds: Appraisable[] = [appraiseEarlier]
+const kinds: Appraisable[] = [appraiseReservation]
 
 const MOST_LABELS = 5
 const MOST_FILES = 10

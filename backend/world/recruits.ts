@@ -1,14 +1,14 @@
 import type { Form, Params, Recruit, RecruitOrder } from '../../contract'
 import type { Member } from './people'
-import { toCents, toYuan } from '../../contract/money'
+import { toCents } from '../../contract/money'
 import { serviceSays } from '../companion'
 import { refuse } from '../handler'
-import { push } from '../sockets'
 import { stamp } from './clock'
+import { tellNumber } from './orderNumbers'
 import { personOf } from './people'
 import { recruitSeeds } from './recruitSeeds'
 import { applicationTip } from './recruitTips'
-import { nextId, onReset, table } from './table'
+import { nextId, table } from './table'
 
 export interface Outing extends Omit<Recruit, 'state' | 'apply_total' | 'creation_time' | 'tel' | 'deadline' | 'start_time' | 'end_time'> {
   /** Stands for it in texts that are copied from one phone to another. */
@@ -64,10 +64,6 @@ function checkPlaces(outing: Outing, number: number) {
     refuse(2001, left > 0 ? `名额不足，仅剩${left}个` : '名额已满')
 }
 
-const coming = new Set<NodeJS.Timeout>()
-onReset(() => coming.forEach(clearTimeout))
-
-/** The order has to be written first: its number follows a moment later. */
 export function apply({ user_id }: Member, { id, tel, number: people }: Form<Params<'POST', '/recruit/recruit-apply'>>) {
   const outing = outingOf(id)
   if (outing.user_id === user_id)
@@ -78,11 +74,7 @@ export function apply({ user_id }: Member, { id, tel, number: people }: Form<Par
   checkPlaces(outing, number)
   const application = { id: nextId(applications), recruit: id, user_id, at: Date.now(), number, cents: toCents(outing.money) * number, paid: false }
   applications.push(application)
-  const timer = setTimeout(() => {
-    coming.delete(timer)
-    push(user_id, { type: 'recruitOrderCreate', order_id: application.id, money: toYuan(application.cents), code: '' })
-  }, 300).unref()
-  coming.add(timer)
+  tellNumber(user_id, 'recruitOrderCreate', application)
 }
 
 interface Order { s_id: string, buyer: Member, cents: number }

@@ -18,6 +18,7 @@ import { selling } from './deals/purchases'
 import { plans, prolong } from './membership'
 import { balance, deposit } from './partners/booking'
 import { joining } from './recruits'
+import { lessons, venueHours } from './reservations/paying'
 import { shareOut } from './shares'
 import { buysNumber, hasNumber } from './weChat'
 
@@ -57,6 +58,8 @@ interface Sale<P extends Purpose> {
 
 /** Everything that is sold, by its purpose. A new seller adds a line. */
 const sales: { [P in Purpose]?: Sale<P> } = {
+  [purpose.coachOrder]: lessons,
+  [purpose.venueOrder]: venueHours,
   [purpose.coins]: { title: '充值金币', price: priceOfCoins, gives: order => [{ user_id: order.buyer.user_id, account: 'coins', amount: coinsFor(order), title: '充值金币' }] },
   [purpose.membership]: { title: '开通会员', price: order => toCents(planOf(order).money), then: order => prolong(order.buyer.user_id, planOf(order).money_time) },
   [purpose.recruit]: joining,

@@ -17,11 +17,12 @@ export interface Equipment {
   working_period: string[]
 }
 
-const evening = periods(9, 22).map(({ id }) => id)
+const twoDigits = (value: number) => String(value).padStart(2, '0')
+const allDay = periods(9, 22).map(({ id }) => id)
 
 export const equipment = table<Equipment>(() => [
-  { id: '1', owner: '1007', name: '羽毛球场', path: cover('badminton-hall'), details: '塑胶地面，六片场地，灯光不晃眼。球和拍可以在前台借。', money: '30', quantity: '6', working_period: evening },
-  { id: '2', owner: '1007', name: '乒乓球台', path: cover('table-tennis'), details: '二楼，靠窗两张是新台。自带拍子，球免费。', money: '15', quantity: '3', working_period: evening },
+  { id: '1', owner: '1007', name: '羽毛球场', path: cover('badminton-hall'), details: '塑胶地面，六片场地，灯光不晃眼。球和拍可以在前台借。', money: '30', quantity: '6', working_period: allDay },
+  { id: '2', owner: '1007', name: '乒乓球台', path: cover('table-tennis'), details: '二楼，靠窗两张是新台。自带拍子，球免费。', money: '15', quantity: '3', working_period: allDay },
 ])
 
 /** An hour each; its id is the hour in which it begins. */
@@ -29,8 +30,6 @@ function periods(from: number, to: number) {
   return Array.from({ length: Math.max(0, to - from) }, (_, index) => from + index)
     .map(hour => ({ id: String(hour), title: `${twoDigits(hour)}:00-${twoDigits(hour + 1)}:00` }))
 }
-
-const twoDigits = (value: number) => String(value).padStart(2, '0')
 
 /** The hours and the days on which a venue is open. */
 function opening(owner: string) {

@@ -60,22 +60,20 @@ function at(day: Date, time: string) {
   return new Date(day).setHours(hours, minutes, 0, 0)
 }
 
-export interface FreeHour extends BookedHour { id: string }
-
 /** The hours of a day that are still to come, each with the `units` that `reader` can have: what they have only submitted binds nobody but others. */
-export function hoursOn(thing: Bookable, day: Date, reader: string | undefined): FreeHour[] {
+export function hoursOn(thing: Bookable, day: Date, reader: string | undefined): BookedHour[] {
   const taken = reservations.filter(other => other.provider === thing.provider && other.equipment === thing.equipment && other.kind === thing.kind
     && isTaking(other) && !(other.state === 'unpaid' && other.user_id === reader)).flatMap(({ hours }) => hours)
   return thing.starts(day).filter(start => start > Date.now()).map((start) => {
     const end = start + thing.length
     const used = taken.filter(other => other.start < end && start < other.end).reduce((sum, { units }) => sum + units, 0)
-    return { id: idOf(thing, start), start, end, units: Math.max(0, thing.units - used) }
+    return { start, end, units: Math.max(0, thing.units - used) }
   })
 }
 
 /** Such a number names the coach or the equipment, and the half hour since 1970. */
 const SPAN = 10_000_000
-const idOf = ({ provider, equipment = provider }: Bookable, start: number) => String(Number(equipment) * SPAN + start / HALF)
+export const idOf = ({ provider, equipment = provider }: Bookable, start: number) => String(Number(equipment) * SPAN + start / HALF)
 
 export function slotOf(id: string) {
   const number = Number(id)

@@ -21,11 +21,12 @@ type Seed = [thing: typeof lesson | typeof court | typeof table, user_id: string
 /** One in every state that a provider can see. */
 function rows(): Seed[] {
   return [
-    [lesson, '1001', 'paid', '反手总是发不上力，想重点练一下', halves(daysAgo(teachingDay(-1), '19:00'), 2)],
+    [lesson, '1001', 'completed', '反手总是发不上力，想重点练一下', halves(daysAgo(7, '19:00'), 2)],
     [court, '1001', 'paid', '', [hour(daysAgo(-1, '19:00'), 2), hour(daysAgo(-1, '20:00'), 1)]],
+    [lesson, '1008', 'paid', '想学正手高远球', halves(daysAgo(teachingDay(-1), '19:00'), 2)],
     [lesson, '1006', 'started', '第一次上课，没有球拍', halves(minutesAgo(20), 2)],
     [lesson, '1004', 'missed', '', halves(daysAgo(teachingDay(1), '18:00'), 1)],
-    [lesson, '1002', 'completed', '周末有比赛，想练双打轮转', halves(daysAgo(7, '19:00'), 3)],
+    [lesson, '1002', 'completed', '周末有比赛，想练双打轮转', halves(daysAgo(7, '20:00'), 3)],
     [lesson, '1005', 'refunded', '', halves(daysAgo(9, '18:30'), 1)],
     [court, '1002', 'started', '带两个朋友，麻烦留靠边的场地', [hour(minutesAgo(15), 1)]],
     [table, '1008', 'paid', '', [hour(daysAgo(-1, '18:00'), 3), hour(daysAgo(-1, '19:00'), 2)]],

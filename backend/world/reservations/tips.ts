@@ -1,0 +1,35 @@
+import type { Reservation } from './reservations'
+import { tip } from '../circleTips'
+import { clockTime, dateTime } from '../clock'
+import { equipment } from './equipment'
+import { reservations } from './reservations'
+
+const codes = { coach: '0', venue: '1' } as const
+export const codeOf = ({ kind }: Pick<Reservation, 'kind'>) => codes[kind]
+
+/** 1月8日 18:30-19:00，以及另外2个时段 */
+export function hoursText({ hours: [first, ...more] }: Pick<Reservation, 'hours'>) {
+  return `${dateTime(first!.start)}-${clockTime(first!.end)}${more.length ? `等${more.length + 1}个时段` : ''}`
+}
+
+const detailsOf = (reservation: Reservation, name = '查看订单') => [name, 'subPack/order/details', `&type=${codeOf(reservation)}&id=${reservation.id}`] as const
+
+/** To who has booked. */
+export function bookedTip(reservation: Reservation) {
+  const { id, provider } = reservation
+  return tip([detailsOf(reservation), ['结束后去评价', 'subPack/comment/evaluate', `&id=${provider}&type=${codeOf(reservation)}&order_id=${id}`]])
+}
+
+export function providerTip({ kind }: Reservation) {
+  return tip([kind === 'coach' ? ['我的学员', 'subPack/user/student/index', ''] : ['我的顾客', 'subPack/user/venue/customer', '']])
+}
+
+/** The ways to what can be booked, and to what somebody has booked last; no page leads there. */
+export function bookingTip(user_id: string) {
+  const last = (['coach', 'venue'] as const).flatMap(kind => reservations.find(other => other.kind === kind && other.user_id === user_id && other.payment) ?? [])
+  return tip([
+    ['约陈教练上课', 'subPack/order/appointmentCoach', '&id=1003'],
+    ...equipment.filter(({ owner }) => owner === '1007').slice(0, 2).map(({ id, name, owner }) => [`订${name}`, 'subPack/venue/reservation', `&type=venue&id=${owner}&equipment=${id}`] as const),
+    ...last.map(reservation => detailsOf(reservation, reservation.kind === 'coach' ? '教练订单' : '场馆订单')),
+  ])
+}
