@@ -47,10 +47,10 @@ const judge = (login: Login, score = '5') => step(login, '8', { score, content: 
 
 it('an activity runs from its payments to its evaluations; every cent goes where it belongs, once', async () => {
   const id = await organise()
-  expect(await codesOf('夜场双打', lin)).toEqual(['0'])
+  expect([await codesOf('夜场双打', lin), await step(lin, '6')]).toEqual([['0'], 2001])
   for (const login of [jie, coach, an, lei])
     expect((await join(login, id)).code).toBe(200)
-  expect([await codesOf('夜场双打', lin, jie), await step(lin, '6')]).toEqual([['1', '1'], 2001])
+  expect(await codesOf('夜场双打', lin, jie)).toEqual(['1', '1'])
 
   // 安安 is not answered. 雷子 was accepted and leaves; 陈教练 has thought again.
   await accept(id, jie, coach, lei)
@@ -97,6 +97,15 @@ it('a fixed time starts by itself; a deleted activity gives everything back', as
   finally {
     vi.useRealTimers()
   }
+})
+
+it('a promised bonus is paid at the end', async () => {
+  const { id, label_code } = await rowOf(jie, '晨跑兔子')
+  await call('/lug-activity/application', { id, invisible: '0' }, lin)
+  const { application_id = '' } = await rowOf(lin, '晨跑兔子')
+  await pay(jie, '9', id, '20', { '[active_id]': id, '[id][0]': application_id })
+  const operate = async (login: Login, code: string, more = {}) => (await call('/home/lug-activity-operate', { active_id: id, code, ...more }, login)).code
+  expect([label_code, await operate(jie, '6'), await operate(lin, '7', { id: application_id }), changes()]).toEqual(['1', 200, 200, [2000, -2000, 0, 0, 0]])
 })
 
 it('an unpaid sign-up names what is due, and is paid in the list or dropped', async () => {

@@ -4,7 +4,7 @@ import { applicationState } from '../../../contract'
 import { refuse } from '../../handler'
 import { handOn, heldFor } from '../ledger'
 import { tell } from '../myOrders/tell'
-import { applications, applicationsFor, bonusOf, paymentOf } from './applications'
+import { applications, applicationsFor, bonusOf, isOpen, paymentOf, placesIn } from './applications'
 import { payBack } from './signingUp'
 
 const { unpaid, applied, missed, agreed, started, completed, leaving, cancelled } = applicationState
@@ -37,8 +37,8 @@ const atStart: { [state: string]: (application: Application) => void } = {
 const begin = (activity: Content) => applicationsFor(activity).forEach(application => atStart[application.state]?.(application))
 
 export function start(activity: Content) {
-  if (!applicationsFor(activity).some(({ state }) => state === agreed))
-    refuse(2001, '请先选择参加活动的人')
+  if (!placesIn(activity).some(isOpen))
+    refuse(2001, '还没有人报名')
   begin(activity)
 }
 

@@ -76,10 +76,12 @@ function orderOf(content: Content, people: SignUp[], reader: string, at: number)
   }
 }
 
-/** Whoever publishes one sees all who work on it, the others only themselves. */
+/** Whoever publishes one sees all who work on it, the others only themselves. Work goes on when its circle is gone. */
 export function appointmentOrders(reader: string): Order[] {
+  const published = contentsBy(reader).filter(({ label_id }) => label_id === contentKind.order)
+  const begun = signUps.filter(({ content, cents }) => cents && content.user_id === reader).map(({ content }) => content)
   return [
-    ...contentsBy(reader).filter(({ label_id }) => label_id === contentKind.order).map(content => orderOf(content, signUpsFor(content), reader, content.at)),
+    ...[...new Set([...published, ...begun])].map(content => orderOf(content, signUpsFor(content), reader, content.at)),
     ...signUps.filter(({ user_id }) => user_id === reader).map(signUp => orderOf(signUp.content, [signUp], reader, signUp.at)),
   ]
 }
