@@ -11,16 +11,17 @@ export function nameOf(names: Record<string, string>, codes: string | string[] =
   return [codes].flat().join().split(',').map(code => names[code]).filter(Boolean).join('、') || '-'
 }
 
-/** Some time that can be booked. Its `id` is a number that stands for its day, too. */
+/** Some time that can be booked. */
 interface Slot {
-  id: string
+  /** A number that stands for its day, too. */
+  id?: string
   /** `2027-01-08` */
-  time: string
+  time?: string
   /** `18:30` */
   start_time: string
   end_time: string
   /** In yuan, for one unit. */
-  money: string
+  money?: string
 }
 
 export interface CoachSlot extends Slot {
@@ -33,7 +34,8 @@ export interface VenueSlot extends Slot {
   surplus: string
 }
 
-interface Calendar<S> { cover: string, title: string, name: string, reservable_list?: S[] }
+/** What is booked, and when it can be had on a day. */
+interface Bookable<S> { cover: string, title: string, name: string, reservable_list?: S[] }
 
 export interface CoachCourses {
   list?: { id: string, name: string }[]
@@ -73,7 +75,7 @@ interface Contact { mess: string, pay_method: '0', tel: string }
 
 export interface ReservationEndpoints {
   'GET /coach/coach-course-list': { params: { user_id: string }, data: CoachCourses }
-  'GET /coach/reservable-time-slot-list': { params: { user_id: string, time: string }, data: Calendar<CoachSlot> | CoachSlot[] }
+  'GET /coach/reservable-time-slot-list': { params: { user_id: string, time: string }, data: Bookable<CoachSlot> | CoachSlot[] }
   /** Refuses with `no_inventory` what somebody else has booked. */
   'GET /coach/can-reservable': { params: { id: string }, data: '' }
   'POST /coach/can-reservable': { params: Pick<Lesson, 'user_id' | 'time'>, data: '' }
@@ -84,7 +86,7 @@ export interface ReservationEndpoints {
     data: ''
   }
 
-  'GET /venue/equipment-time-slot-list': { params: { user_id: string, id: string, time: string }, data: Calendar<VenueSlot> }
+  'GET /venue/equipment-time-slot-list': { params: { user_id: string, id: string, time: string }, data: Bookable<VenueSlot> }
   'GET /venue/can-reservable': { params: Pick<VenueWish, 'id' | 'quantity'>, data: '' }
   'GET /venue/confirm-order-list': { params: VenueWish, data: Confirmation }
   'POST /venue/submit-order': { params: VenueWish & Contact, data: '' }

@@ -50,6 +50,7 @@ export const $config = Object.freeze({
       '/pages/subPack/util/cooperation/*',
       '/pages/subPack/util/other/*',
       '/pages/subPack/util/report/*',
+      '/pages/subPack/venue/reservation',
     ],
     /** What people publish can be read without a login, also where its folder needs one. */
     guestPages: [

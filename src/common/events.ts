@@ -34,6 +34,9 @@ declare module '@/phone/events' {
     /** For the list of notices: one was written. */
     refreshNoticeIndex: [action: 'refresh']
 
+    /** Hours of a coach or a venue have been paid for. */
+    hoursBooked: [provider: string]
+
     /** For the wallet: its amounts have changed elsewhere. */
     pageCallBack: [action: 'refresh']
   }

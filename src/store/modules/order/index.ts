@@ -5,11 +5,19 @@ import { purpose } from '@contract'
 import { toCents } from '@contract/money'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
+import { events } from '@/phone/events'
 import { isCreated } from './request'
 
-interface VenueOrder { pickList?: { id: string, venueCount: number }[], pickListId?: string[] }
+/** Each names whose hours they are: for another provider, or another account, it counts for nothing. */
+interface VenueOrder {
+  user_id?: string
+  equipment?: string
+  pickList?: { id: string, venueCount: number }[]
+  pickListId?: string[]
+}
 
 interface CoachOrder {
+  user_id?: string
   /** Times as the server writes them, `2027-03-08 14:00-15:00`, and the same in two halves. */
   reservable_list?: string[]
   time?: { start_time: string, end_time: string }[]
@@ -36,6 +44,11 @@ export const useOrderStore = defineStore('order', () => {
   const coachOrder = ref<CoachOrder>({})
   /** What people have left before its number came. It comes all the same. */
   const left = new Set<string>()
+
+  events.on('signedOut', () => {
+    venueOrder.value = {}
+    coachOrder.value = {}
+  })
 
   return {
     order,
