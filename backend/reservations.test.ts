@@ -43,7 +43,7 @@ it('two people want the last free hour: one has it for a quarter of an hour, the
   // What they submit next takes the place of it.
   book(jie, chen(), at(1, '18:00'), at(1, '18:30'))
   expect(reservations).not.toContain(first)
-  expect(() => pay(jie, first)).toThrow('订单已失效，请重新预约')
+  expect(() => pay(jie, first)).toThrow('价格已变动，请重新下单')
 
   inMinutes(16)
   const late = pay(jie, reservations[0], '1')

@@ -39,14 +39,17 @@ export const priceOf = ({ price }: Pick<Bookable, 'price'>, hours: BookedHour[])
 
 type Details = Pick<Reservation, 'tel' | 'message' | 'place' | 'lesson'>
 
-/** Keeps the hours until they are paid; what the person has submitted before is given up for it. */
+/**
+ * Keeps the hours until they are paid. What the person has submitted before and not paid becomes this one and keeps its
+ * number: whoever tries again because an answer was lost may still hear that of the first try.
+ */
 export function submit(user: Member, thing: Bookable, wanted: Wanted[], details: Details) {
   const hours = available(thing, wanted, user)
   const { kind, provider, equipment, title, cover, price } = thing
-  const earlier = reservations.findIndex(({ user_id, state }) => user_id === user.user_id && state === 'unpaid')
-  if (earlier >= 0)
-    reservations.splice(earlier, 1)
-  const reservation: Reservation = { ...details, id: nextId(reservations), kind, provider, equipment, title, cover, price, user_id: user.user_id, at: Date.now(), state: 'unpaid', hours, cents: priceOf(thing, hours) }
+  const earlier = reservations.find(({ user_id, state }) => user_id === user.user_id && state === 'unpaid')
+  if (earlier)
+    reservations.splice(reservations.indexOf(earlier), 1)
+  const reservation: Reservation = { ...details, id: earlier?.id ?? nextId(reservations), kind, provider, equipment, title, cover, price, user_id: user.user_id, at: Date.now(), state: 'unpaid', hours, cents: priceOf(thing, hours) }
   reservations.unshift(reservation)
   tellNumber(user.user_id, kind === 'coach' ? 'coachOrderCreate' : 'venueOrderCreate', reservation)
 }

@@ -1,0 +1,107 @@
+import type { Phone } from './app'
+import { expect, test } from './app'
+import { barriers } from './barriers'
+import { balance, payFrom } from './cashier'
+
+const coach = '/pages/subPack/order/appointmentCoach?id=1003'
+const tables = '/pages/subPack/venue/reservation?type=venue&id=1007&equipment=2'
+
+const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
+const hour = (phone: Phone, name: string) => phone.top.getByRole('group').getByRole('button', { name })
+
+/** A day of the second week of the next month: it is never today, and somebody teaches. */
+async function choose(phone: Phone, day: '周二' | '周四', ...hours: string[]) {
+  const cell = phone.top.getByRole('button', { name: new RegExp(`^${day}`) }).nth(1)
+  await cell.click()
+  for (const name of hours) {
+    await hour(phone, name).click()
+    await expect(hour(phone, name)).toHaveAttribute('aria-pressed', 'true')
+  }
+}
+
+async function openMonth(phone: Phone, address: string) {
+  await phone.open(address)
+  await button(phone, '下个月').click()
+}
+
+test('somebody books lessons on two days and pays; then the calendar begins anew', async ({ phone }) => {
+  await phone.signIn()
+  const before = await balance(phone)
+  await openMonth(phone, coach)
+  await button(phone, '套餐课').click()
+  await button(phone, '立即预约').click()
+  await expect(phone.page.getByText('请先选择课程时间')).toBeVisible()
+  await choose(phone, '周二', '18:00 - 18:30')
+  await choose(phone, '周四', '18:30 - 19:00', '20:00 - 20:30')
+  expect(await barriers(phone)).toEqual([])
+  await button(phone, '立即预约').click()
+  await expect(phone.page.getByText('请先选择上课地址')).toBeVisible()
+  await button(phone, '场馆教学').click()
+  await button(phone, '立即预约').click()
+
+  await phone.shows('pages/subPack/order/confirmOrder')
+  await expect(phone.top).toContainText('x 3')
+  expect(await barriers(phone)).toEqual([])
+  await phone.top.getByLabel('买家留言').fill('想练反手')
+  // The server hears of it, its answer is lost: the second try is the same order.
+  await phone.next({ path: '/coach/submit-order', drop: true, done: true })
+  await button(phone, '提交订单').click()
+  await expect(phone.page.getByText('操作失败，请稍后再试！')).toBeVisible()
+  phone.errors.length = 0
+  await button(phone, '提交订单').click()
+  await payFrom(phone, '180.00')
+  await phone.shows('pages/subPack/order/orderService')
+  expect(await balance(phone)).toBe(before - 180)
+
+  await button(phone, '返回').click()
+  await phone.shows('pages/subPack/order/appointmentCoach')
+  await expect(phone.top).toContainText('合计：￥0')
+  await expect(hour(phone, '18:30 - 19:00')).toContainText('已被预约')
+})
+
+test('two people want the last free hour: one gets it, the other reads why not and goes on without it', async ({ phone }) => {
+  await phone.signIn()
+  const other = await phone.second()
+  const before = await balance(other)
+  for (const person of [phone, other]) {
+    await openMonth(person, tables)
+    await choose(person, '周二', '10:00 - 11:00')
+  }
+  await choose(other, '周四', '11:00 - 12:00')
+  for (const _ of [1, 2])
+    await phone.top.getByRole('button', { name: '增加' }).click()
+  await expect(phone.top).toContainText('当前剩余0台')
+  await expect(phone.top.getByRole('button', { name: '增加' })).toBeDisabled()
+  await button(phone, '去结算').click()
+  await phone.shows('pages/subPack/order/confirmOrder')
+  await button(phone, '提交订单').click()
+  await phone.shows('pages/subPack/order/payOrder')
+
+  await button(other, '去结算').click()
+  await expect(other.page.getByText(/10:00已被他人预约，请重新选择/)).toBeVisible()
+  await expect(other.top.getByText('已被他人预约，请移除')).toBeVisible()
+  await button(other, /^移除.*10:00$/).click()
+  await button(other, '去结算').click()
+  await other.shows('pages/subPack/order/confirmOrder')
+  await expect(other.top).toContainText('合计：￥30')
+  expect(await balance(other)).toBe(before)
+})
+
+test('a booking belongs to one provider; without one people choose again', async ({ phone }) => {
+  await phone.open(tables)
+  await expect(phone.top).toContainText('登录')
+  expect(await phone.requests('/venue/equipment-time-slot-list')).toEqual([])
+  await phone.signIn()
+  await openMonth(phone, tables)
+  await choose(phone, '周二', '10:00 - 11:00')
+  await button(phone, '去结算').click()
+  await phone.shows('pages/subPack/order/confirmOrder')
+  for (const address of ['?type=venue&id=1007&equipment=1&timeId=1', '?type=coach&id=1003']) {
+    await phone.open(`/pages/subPack/order/confirmOrder${address}`)
+    await expect(phone.top).toContainText('请重新选择时间')
+  }
+  await phone.page.reload()
+  await button(phone, '重新选择').click()
+  await phone.shows('pages/subPack/order/appointmentCoach')
+  expect(await phone.requests('/coach/confirm-order-list')).toEqual([])
+})
