@@ -15,6 +15,16 @@ export interface CommentRecord extends Omit<ReplyRecord, 'name_'> {
   reply_total_count: number | string
 }
 
+/** What somebody says where its author stands apart. */
+export interface SaidRecord {
+  id: string
+  user_id: string
+  user: { name: string, picture: string }
+  /** Plain text with emoji. */
+  content: string
+  creation_time: string
+}
+
 /** Comments on what circles share. `label` is the thing's kind; ideas have none. */
 export interface CommentEndpoints {
   'GET /circle/idea-comment-list': { params: { id: string, page: number, num: string, label?: string }, data: { list: CommentRecord[], count_sum: number } }

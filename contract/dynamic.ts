@@ -6,6 +6,8 @@ export interface DynamicPost extends Person {
   id: string
   /** '1' a man. */
   sex?: string
+  /** '1': a venue, which has a home of its own. */
+  is_venue?: string
   creation_time: string
   /** '1': the reader follows the author. */
   follow?: string

@@ -45,6 +45,7 @@ import type { PeopleEndpoints } from './people'
 import type { PointsEndpoints } from './points'
 import type { ProfileEndpoints } from './profile'
 import type { PromotionEndpoints } from './promotion'
+import type { ProviderHomeEndpoints } from './providerHomes'
 import type { ProviderEndpoints } from './providers'
 import type { PublicEndpoints } from './public'
 import type { RecruitEndpoints } from './recruits'
@@ -92,6 +93,7 @@ export * from './people'
 export * from './points'
 export * from './profile'
 export * from './promotion'
+export * from './providerHomes'
 export * from './providers'
 export * from './public'
 export * from './recruits'
@@ -138,6 +140,7 @@ export interface Endpoints extends
   ProfileEndpoints,
   PromotionEndpoints,
   ProviderEndpoints,
+  ProviderHomeEndpoints,
   PublicEndpoints,
   RecruitEndpoints,
   ReleaseEndpoints,
@@ -202,6 +205,11 @@ export const openPaths = [
   '/circle/idea-reply-list',
   '/bai-ai/',
   '/coach/details-album',
+  '/clubs/details',
+  '/venue/venue-details',
+  '/venue/venue-appraise-list',
+  '/coach/appraise-details',
+  '/coach/comment-reply-all',
   '/recruit/recruit-detail',
   '/recruit/recruit-share-view',
 ] as const

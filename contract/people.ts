@@ -42,7 +42,7 @@ export interface PersonDetails extends Person {
   sex?: string
   /** '1': the reader follows them. */
   collect: string
-  fans: number | string
+  fans?: number | string
   introduction?: string
   constellation?: string
   height?: string

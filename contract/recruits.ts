@@ -1,3 +1,5 @@
+import type { SaidRecord } from './comments'
+
 /** Times are texts like `2027-03-08 14:00`, money is yuan. */
 export interface Recruit {
   id: string
@@ -31,17 +33,8 @@ export interface Recruit {
   refund_refund: string
 }
 
-interface Said {
-  id: string
-  user_id: string
-  user: { name: string, picture: string }
-  /** Plain text with emoji. */
-  content: string
-  creation_time: string
-}
 /** `comment_list` is the first page of its answers, `comment` counts them all. */
-export interface RecruitQuestion extends Said { comment: number | string, comment_list?: Said[] }
-export type RecruitAnswer = Said
+export interface RecruitQuestion extends SaidRecord { comment: number | string, comment_list?: SaidRecord[] }
 
 export interface RecruitType { id: string, name: string }
 
@@ -56,7 +49,7 @@ export interface RecruitEndpoints {
   /** The oldest question first; `count` is the number of pages. */
   'GET /recruit/recruit-comment-list': { params: { id: string, page: number, num: '10' }, data: { list?: RecruitQuestion[], count?: number } }
   /** `id`: the question. */
-  'GET /recruit/recruit-comment-reply-list': { params: { id: string, page: number, num: '10' }, data: { list?: RecruitAnswer[] } }
+  'GET /recruit/recruit-comment-reply-list': { params: { id: string, page: number, num: '10' }, data: { list?: SaidRecord[] } }
   'POST /recruit/recruit-comment': { params: { id: string, content: string }, data: string }
   /** `id` and `uid`: the question and who has asked it. */
   'POST /recruit/recruit-comment-reply': { params: { id: string, content: string, uid: string }, data: string }

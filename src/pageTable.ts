@@ -67,6 +67,7 @@ const special: Record<string, Partial<PageStyle>> = {
   'pages/subPack/pair/voice': { bar: 'none' },
   'pages/subPack/benefits/index': { bar: 'none' },
   'pages/release/circleRelease': { bar: 'none' },
+  'pages/user/venueDetails': { bar: 'none' },
   'pages/user/details': { ...clear, button: 'menu' },
   'pages/subPack/chat/setChat/sendMediaRemarks': { ...clear, signs: 'light' },
   'pages/subPack/user/clubs/clubsDetails': clear,
@@ -88,7 +89,6 @@ const special: Record<string, Partial<PageStyle>> = {
   'pages/subPack/chat/group/transfer/index': { button: '记录' },
   'pages/subPack/user/team/addCoach': { button: '绑定' },
   'pages/subPack/chat/add/verify': { animation: 'up' },
-  'pages/subPack/comment/details': { pullDown: true },
 }
 
 function styleOf(route: string, title: string): PageStyle {

@@ -59,6 +59,7 @@ export const $config = Object.freeze({
       '/pages/subPack/chat/room/love',
       '/pages/subPack/chat/room/makeOrder',
       '/pages/subPack/chat/room/wares',
+      '/pages/subPack/user/clubs/clubsDetails',
     ],
   },
   about: {

@@ -31,6 +31,7 @@ import { wallet } from './pay/wallet'
 import { persons } from './people'
 import { profile } from './profile'
 import { promotion } from './promotion'
+import { providerHomes } from './providerHomes'
 import { providers } from './providers'
 import { open } from './public'
 import { recruits } from './recruits'
@@ -74,6 +75,7 @@ export const routes: Handlers<Endpoint> = {
   ...points,
   ...profile,
   ...promotion,
+  ...providerHomes,
   ...providers,
   ...recruits,
   ...release,

@@ -1,7 +1,6 @@
-import type { ChargeOption, OwnContent, PeopleEndpoints, PersonCircle, PersonDetails } from '../../contract'
+import type { ChargeOption, OwnContent, PeopleEndpoints, PersonCircle } from '../../contract'
 import type { Handlers } from '../handler'
 import type { Content } from '../world/content/content'
-import type { Member } from '../world/people'
 import { contentKinds } from '../../contract/content'
 import { toYuan } from '../../contract/money'
 import { refuse, reply } from '../handler'
@@ -17,17 +16,17 @@ import { contentsBy } from '../world/content/publishing'
 import { rowOf } from '../world/content/rows'
 import { feed } from '../world/feed'
 import { postFor } from '../world/feedRecords'
-import { chatGifts, gifts, given } from '../world/gifts'
+import { chatGifts, gifts } from '../world/gifts'
 import { balanceOf } from '../world/ledger'
 import { entries } from '../world/lists'
 import { FREE, payForMatch } from '../world/matching'
 import { memberUntil, plans, rights } from '../world/membership'
 import { pageOf } from '../world/pages'
 import { nextCard, strangersTo } from '../world/partners/cards'
-import { coverOf, offersOf } from '../world/partners/offers'
 import { follows, people, personOf } from '../world/people'
 import { isPerson, massageStates, masseurs, numberOf, reportReasons, reports, undisturbed, visit, visitsOf } from '../world/peopleLife'
-import { labels, occupations, profileOf, salaries } from '../world/profiles'
+import { detailsOf } from '../world/personDetails'
+import { labels, profileOf } from '../world/profiles'
 import { blocks, chatPrices } from '../world/settings'
 
 export const persons: Handlers<keyof PeopleEndpoints> = {
@@ -200,44 +199,6 @@ function options(unit: string, ...prices: number[]): ChargeOption[] {
   return prices.map((price, index) => ({ id: String(index + 1), value: String(price), title: `${price}金币/${unit}` }))
 }
 const minutes = (...prices: number[]) => [{ id: '-1', value: '-1', title: '免费' }, ...options('分钟', ...prices), { id: '0', value: '0', title: '自定义' }]
-
-function detailsOf(person: Member, reader = ''): PersonDetails {
-  const { user_id, name, picture, sex, phone, real_name, real_person } = person
-  const { occupation, industry, annual_salary, city, ...told } = profileOf(user_id)
-  const work = occupations.find(({ id }) => id === occupation)
-  return {
-    user_id,
-    name,
-    picture,
-    sex,
-    zv_number: numberOf(user_id),
-    collect: follows.some(({ from, to }) => from === reader && to === user_id) ? '1' : '0',
-    fans: follows.filter(({ to }) => to === user_id).length,
-    introduction: told.introduction,
-    constellation: told.constellation,
-    height: told.height,
-    weight: told.weight,
-    address: city || told.address,
-    occupation: work?.child.find(({ id }) => id === industry && id !== '-1')?.name ?? work?.name,
-    annual_salary: salaries.find(({ value }) => value === annual_salary)?.title,
-    tel_authentication: phone ? '1' : '0',
-    real_person,
-    identity_authentication: real_name,
-    name_authentication: real_name,
-    is_clubs: merchantOf(user_id) ? '1' : '0',
-    lng: told.lng,
-    lat: told.lat,
-    background_video: told.background_video,
-    background_image: told.background_image,
-    lug_type: offersOf(user_id).map(({ id, sport, yuan }) => ({ id, type: sport, cover: coverOf(sport), money: String(yuan) })),
-    gift: gifts.flatMap(({ id: gift_id, url, title }) => {
-      const received = given.filter(({ to, gift }) => to === user_id && gift === gift_id)
-      const givers = [...new Set(received.map(({ from }) => from))].flatMap(id => personOf(id) ?? [])
-      const num = received.reduce((sum, { num }) => sum + num, 0)
-      return num ? [{ gift_id, url, title, num, record_user_list: givers.map(({ picture }) => ({ picture })) }] : []
-    }),
-  }
-}
 
 function circleRows(user_id: string, reader?: string): PersonCircle[] {
   return circlesOf(user_id).map(({ id, name, members, introduction }) => {

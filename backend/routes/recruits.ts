@@ -1,22 +1,14 @@
-import type { RecruitAnswer, RecruitEndpoints } from '../../contract'
+import type { RecruitEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
-import type { Reply } from '../world/comments'
 import { refuse, reply } from '../handler'
-import { ago } from '../world/clock'
 import { comments, commentsOn } from '../world/comments'
-import { answer, remove, write } from '../world/discussion'
+import { answer, remove, saidRecord, write } from '../world/discussion'
 import { pageOf } from '../world/pages'
-import { personOf } from '../world/people'
 import { apply, appraise, outingOf, outings, recruitRecord } from '../world/recruits'
 
 const SIZE = 10
 /** Here people read from the beginning. */
 const inOrder = <T>(newestFirst: T[]) => newestFirst.toReversed()
-
-function said({ id, from: user_id, text: content, at }: Omit<Reply, 'to'>): RecruitAnswer {
-  const { name = '已注销', picture = '' } = personOf(user_id) ?? {}
-  return { id, user_id, user: { name, picture }, content, creation_time: ago(at) }
-}
 
 export const recruits: Handlers<keyof RecruitEndpoints> = {
   'GET /recruit/get-recruit-type': () => ['骑行', '跑步', '徒步', '水上运动', '球类'].map((name, index) => ({ id: String(index + 1), name })),
@@ -30,13 +22,13 @@ export const recruits: Handlers<keyof RecruitEndpoints> = {
   'GET /recruit/recruit-comment-list': ({ params }) => {
     const all = commentsOn(`recruit ${params.id}`)
     return {
-      list: pageOf(inOrder(all), params).map(question => ({ ...said(question), comment: question.replies.length, comment_list: inOrder(question.replies).slice(0, SIZE).map(said) })),
+      list: pageOf(inOrder(all), params).map(question => ({ ...saidRecord(question), comment: question.replies.length, comment_list: inOrder(question.replies).slice(0, SIZE).map(saidRecord) })),
       count: Math.ceil(all.length / SIZE),
     }
   },
   'GET /recruit/recruit-comment-reply-list': ({ params }) => {
     const { replies } = comments.find(({ id }) => id === params.id) ?? refuse(2001, '该提问已删除')
-    return { list: pageOf(inOrder(replies), params).map(said) }
+    return { list: pageOf(inOrder(replies), params).map(saidRecord) }
   },
   'POST /recruit/recruit-comment': ({ user, params }) => reply(200, write(user, `recruit ${outingOf(params.id).id}`, params.content).id, '提问成功'),
   'POST /recruit/recruit-comment-reply': ({ user, params }) => reply(200, answer(user, { ...params, user_id: params.uid }).id, '回复成功'),

@@ -39,7 +39,7 @@ export const venues = table<Application<Venue>>(() => [passed('1007', {
   name: '老王羽毛球馆',
   type: '1',
   tel: '13800000007',
-  rotation_display_img_arr: [cover('badminton-hall'), cover('coffee-after-training')],
+  rotation_display_img_arr: ['sports-hall-entrance', 'badminton-hall', 'coffee-after-training'].map(cover),
   rotation_display_video_arr: [],
   business_hours: '周一,周二,周三,周四,周五,周六,周日+09:00-22:00',
 })])

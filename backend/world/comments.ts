@@ -1,5 +1,6 @@
 import { minutesAgo } from './clock'
 import { recruitTalk } from './recruitSeeds'
+import { reviewTalk } from './reviewSeeds'
 import { table } from './table'
 
 interface Said { id: string, from: string, text: string, at: number }
@@ -61,6 +62,7 @@ export const comments = table<Comment>(() => [
   ...talkOn('4 5006', 9, 79),
   ...talkOn('7 5050', 2, 80),
   ...recruitTalk(),
+  ...reviewTalk(),
 ])
 
 export const commentsOn = (on: string) => comments.filter(comment => comment.on === on)

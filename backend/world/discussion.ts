@@ -1,4 +1,4 @@
-import type { CommentRecord, ReplyRecord } from '../../contract'
+import type { CommentRecord, ReplyRecord, SaidRecord } from '../../contract'
 import type { Comment, Reply } from './comments'
 import type { Member } from './people'
 import { refuse } from '../handler'
@@ -44,6 +44,12 @@ export function commentRecord({ id, from, text, at, replies }: Comment): Comment
 
 export function replyRecord({ id, from, to, text, at }: Reply): ReplyRecord {
   return { id, ...face(from), name_: face(to).name, review: text, creation_time: ago(at) }
+}
+
+/** For pages on which its author stands apart. */
+export function saidRecord({ id, from, text: content, at }: Omit<Reply, 'to'>): SaidRecord {
+  const { user_id, ...user } = face(from)
+  return { id, user_id, user, content, creation_time: ago(at) }
 }
 
 function face(id: string) {

@@ -1,5 +1,6 @@
 import type { DynamicPost } from '../../contract'
 import type { FeedPost } from './feed'
+import { applicationOf, venues } from './applications'
 import { ago } from './clock'
 import { commentsOn } from './comments'
 import { nameOfSource } from './feed'
@@ -19,6 +20,7 @@ export function postFor(post: FeedPost, reader = ''): DynamicPost {
     id,
     ...face(user_id),
     sex: personOf(user_id)!.sex,
+    is_venue: applicationOf(venues, user_id)?.passed ? '1' : '0',
     creation_time: ago(at),
     follow: isFollowed(reader, user_id) ? '1' : '0',
     content,

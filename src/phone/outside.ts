@@ -19,7 +19,7 @@ export function openUrl(url: string) {
     window.open(url, '_blank', 'noopener')
 }
 
-/** A scheme may go on with what the app is to show. False when the app is not there. */
+/** A scheme may go on with what the app is to show; `tel:` with a number to call. False when the app is not there. */
 export async function openApp(app: OtherApp): Promise<boolean> {
   const url = app.scheme ?? app.package ?? ''
   if (!simulated) {
@@ -35,7 +35,7 @@ export async function hasApp(app: OtherApp): Promise<boolean> {
     const { AppLauncher } = await import('@capacitor/app-launcher')
     return (await AppLauncher.canOpenUrl({ url: (device.info().osName === 'ios' ? app.scheme : app.package) ?? '' })).value
   }
-  return phone.apps.some(name => name === app.scheme || name === app.package)
+  return phone.apps.some(name => app.scheme?.startsWith(name) || name === app.package)
 }
 
 /** This app's page in the phone's settings. */

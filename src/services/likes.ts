@@ -21,6 +21,8 @@ interface Like {
   tell: () => Promise<Envelope>
   /** What the server refuses still shows. */
   stays?: boolean
+  /** A failure only takes the like back. */
+  quiet?: boolean
 }
 
 const telling = new Set<string>()
@@ -34,7 +36,7 @@ const changed = (count: unknown, more: boolean) => Math.max(0, Number(count) + (
  * Shows at once. The server, which only knows "the other way round", hears of quick taps one by one; what it refuses is
  * taken back. Resolves with the server's last answer, or with nothing when it did not agree.
  */
-async function toggle({ key, isOn, flip, tell, stays = false }: Like): Promise<Envelope | undefined> {
+async function toggle({ key, isOn, flip, tell, stays = false, quiet = false }: Like): Promise<Envelope | undefined> {
   if (!signedIn())
     return
   const before = isOn()
@@ -59,7 +61,7 @@ async function toggle({ key, isOn, flip, tell, stays = false }: Like): Promise<E
     // Without an answer the next record tells.
     if (stays && !isUnanswered(reason))
       refused.set(key, known)
-    if (!stays || (reason as { msg?: string } | undefined)?.msg)
+    if (!quiet && (!stays || (reason as { msg?: string } | undefined)?.msg))
       failToast(reason, '操作失败，请稍后再试！')
   }
   heard()
@@ -100,5 +102,17 @@ export function toggleThumb(post: DynamicPost): Promise<Envelope | undefined> {
     isOn,
     flip: () => Object.assign(post, { thumbs_up_me: isOn() ? '0' : '1', give: changed(post.give, !isOn()) }),
     tell: () => $http.post('/dynamic/dynamic-thumbs', { id: post.id }),
+  })
+}
+
+/** The same for what somebody says of a coach or a venue. */
+export function toggleReview(review: { id: string, like?: number | string, is_like?: string }): Promise<Envelope | undefined> {
+  const isOn = () => review.is_like === '1'
+  return toggle({
+    key: keyOf.review(review),
+    isOn,
+    flip: () => Object.assign(review, { is_like: isOn() ? '0' : '1', like: changed(review.like, !isOn()) }),
+    tell: () => $http.post('/coach/appraise-like', { id: review.id }),
+    quiet: true,
   })
 }

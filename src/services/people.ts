@@ -1,18 +1,30 @@
 import { $http } from '@/common/api/api'
 import { isUnanswered } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
+import { IsBasicUrl } from '@/common/tool/media'
 import { useAction } from '@/common/useAction'
 import { pageUrl } from '@/phone/address'
 import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
 import { useGiftStore } from '@/store/modules/gift'
+import { useShareStore } from '@/store/modules/share'
 import { useUserStore } from '@/store/modules/user'
 import { chat } from './chat'
 import { signedIn } from './signedIn'
 
 export const isOwn = ({ user_id }: { user_id?: string }) => sameId(user_id, useUserStore().userInfo.user_id)
 
-export const openPerson = ({ user_id }: { user_id: string }) => pages.open(pageUrl('/pages/user/details', { user_id }))
+/** Venues have a home of their own. */
+export const openPerson = ({ user_id, is_venue }: { user_id: string, is_venue?: string }) => pages.open(pageUrl(is_venue === '1' ? '/pages/user/venueDetails' : '/pages/user/details', { user_id }))
+
+/** Shares the person's page outside the app. */
+export function sharePerson({ user_id, picture }: { user_id: string, picture: string }) {
+  return useShareStore().SHARWX({
+    wxHref: pageUrl('/pages/user/details', { user_id }),
+    wxText: '我正在使用ZolvanAPP招募或预约伙伴，快来和我一起吧~~~',
+    wxImageUrl: IsBasicUrl(picture),
+  })
+}
 
 /** The conversation opens with the gifts. `source`: for a post ('1'), or from a person's page ('2'). */
 export async function giveTo(user_id: string, source: { code: string, source_id: string }): Promise<void> {

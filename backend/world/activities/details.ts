@@ -3,6 +3,7 @@ import type { Content } from '../content/content'
 import type { Member } from '../people'
 import { toYuan } from '../../../contract/money'
 import { gift, stillOf } from '../../pictures/address'
+import { merchantOf } from '../applications'
 import { circleFor } from '../content/details'
 import { priceTexts } from '../content/price'
 import { timeOf } from '../content/time'
@@ -55,7 +56,7 @@ function organiser(user_id: string, reader: string): Organiser {
   return {
     ...person(user_id),
     sex,
-    is_clubs: '0',
+    is_clubs: merchantOf(user_id) ? '1' : '0',
     collect: follows.some(({ from, to }) => from === reader && to === user_id) ? '1' : '0',
     authentication: [
       ...real_name === '1' ? [{ icon: gift('check-mark-button'), title: '实名认证' }] : [],

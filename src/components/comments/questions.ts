@@ -1,33 +1,25 @@
-import type { RecruitAnswer } from '@contract'
+import type { SaidRecord } from '@contract'
 import type { CommentSource } from './thread'
 import { $http } from '@/common/api/api'
-import { sent } from '@/common/feedback'
 import { isOwn } from '@/services/people'
-import { useUserStore } from '@/store/modules/user'
 import { told } from './ideas'
+import { recordOf, say as sayTo } from './said'
 
 const num = '10'
 
-const recordOf = ({ user, content: review, ...said }: RecruitAnswer) => ({ ...said, ...user, name_: '', review })
-
-/** The server only gives its number. */
-function written(id: string, content: string) {
-  const { user_id = '', name = '', picture = '' } = useUserStore().userInfo
-  return recordOf({ id, user_id, user: { name, picture }, content, creation_time: '刚刚' })
+/** The last thing that the reader has said. */
+async function lastOwn(pageOf: (page: number) => Promise<SaidRecord[]>) {
+  let last: SaidRecord | undefined
+  for (let page = 1, full = true; full; page++) {
+    const said = await pageOf(page)
+    last = said.findLast(isOwn) ?? last
+    full = said.length >= Number(num)
+  }
+  return last
 }
 
-/** What somebody says. Where no answer comes back it may stand there all the same: then it is not written twice. */
-async function say(request: ReturnType<typeof $http.post<'/recruit/recruit-comment'>>, content: string, pageOf: (page: number) => Promise<RecruitAnswer[]>) {
-  let last: RecruitAnswer | undefined
-  const answer = await sent(request, async () => {
-    for (let page = 1, full = true; full; page++) {
-      const said = await pageOf(page)
-      last = said.findLast(isOwn) ?? last
-      full = said.length >= Number(num)
-    }
-    return last?.content === content
-  })
-  return answer ? written(told(answer), content) : recordOf(last!)
+function say(request: ReturnType<typeof $http.post<'/recruit/recruit-comment'>>, content: string, pageOf: (page: number) => Promise<SaidRecord[]>) {
+  return sayTo(request, content, () => lastOwn(pageOf), told)
 }
 
 /** What people ask about a recruit. */

@@ -96,6 +96,27 @@ it('reaches what others wrote while one was writing', async () => {
   expect(thread.list.state).toBe('ended')
 })
 
+it('adds to what is read from the beginning below a new comment, for whoever goes on answering', async () => {
+  const all = repliesTo('a', 4)
+  const { thread, row, under } = await open({
+    oldestFirst: 'replies',
+    keepsTarget: true,
+    comments: () => ({ list: [{ ...comment('a', 4), reply: all.slice(0, 2) }, comment('b'), comment('c')], more: false }),
+    replies: async () => all,
+  })
+  thread.answer(row('a'))
+  await thread.send('mine')
+  expect(thread.placeholder).toBe('回复：人1')
+  await thread.send('mine too')
+  expect([under('a'), thread.moreOf(row('a'))]).toEqual([['a.0', 'a.1', 'mine', 'mine too'], '展开6条评论'])
+  all.push(reply('mine'), reply('mine too'))
+  await thread.openReplies(row('a'))
+  expect([under('a'), thread.moreOf(row('a'))]).toEqual([['a.0', 'a.1', 'a.2', 'a.3', 'mine', 'mine too'], ''])
+  thread.cancel!()
+  await thread.send('new')
+  expect(thread.list.rows[0]!.id).toBe('new')
+})
+
 it('reads from the beginning: pages of replies follow each other, and what was written stands last', async () => {
   const pages: number[] = []
   const server = repliesTo('a', 12)

@@ -21,9 +21,9 @@ export interface CommentSource {
   replies: (comment: Comment, num: number) => Promise<ReplyRecord[]>
   /**
    * People read from the beginning: what somebody writes stands last, and replies come page by page. The first one comes
-   * with its comment, `replies` is asked for the number of the next.
+   * with its comment, `replies` is asked for the number of the next. Where only the replies stand so, they come at once.
    */
-  oldestFirst?: boolean
+  oldestFirst?: boolean | 'replies'
   write: (content: string) => Promise<CommentRecord[]>
   answer: (comment: Comment, to: CommentRecord | ReplyRecord, content: string) => Promise<ReplyRecord[]>
   /** `code`: '1' a comment, '2' a reply. */
@@ -36,6 +36,8 @@ export interface CommentSource {
   repliesBelongTo: 'author' | 'comment'
   /** Who is answered below a reply: without this its author. */
   repliesAnswer?: 'comment'
+  /** Whoever is answered stays so after sending. */
+  keepsTarget?: boolean
   /** So many replies open at a time. */
   step: number
   /** Sends visitors to sign in, unless the server decides. */
@@ -67,7 +69,7 @@ export interface Thread {
 
 /** One thread of comments with their replies. Everything is found by its id: the list may have changed while the server was thinking. */
 export function useThread(source: CommentSource): Thread {
-  const { texts, step, oldestFirst, failures, mayWrite = signedIn } = source
+  const { texts, step, oldestFirst, keepsTarget, failures, mayWrite = signedIn } = source
   const list: PagedList<Comment> = usePagedList(async (page) => {
     const answer = await source.comments(page)
     if (page === 1 || Array.isArray(answer))
@@ -120,7 +122,7 @@ export function useThread(source: CommentSource): Thread {
     }
     else {
       const fresh = await source.write(content).catch(look)
-      if (!oldestFirst)
+      if (oldestFirst !== true)
         list.rows = [...unknown(fresh, list.rows), ...list.rows]
       else if (list.rows.length)
         list.rows = append(list.rows, fresh)
@@ -131,7 +133,7 @@ export function useThread(source: CommentSource): Thread {
       if (list.state === 'ended' && source.total && source.total() > list.rows.length)
         Object.assign(list, { state: 'idle', page: 1 })
     }
-    if (target === aimed)
+    if (target === aimed && !keepsTarget)
       aim()
   }, { mask: false, unheard: '网络异常，可能已经发出，请先查看评论', ...failures })
 
@@ -148,7 +150,7 @@ export function useThread(source: CommentSource): Thread {
     if (!comment)
       return
     comment.page = (comment.page ?? 1) + 1
-    comment.reply = append(comment.reply ?? [], fresh)
+    comment.reply = oldestFirst === 'replies' ? fresh : append(comment.reply ?? [], fresh)
     // Others may have deleted theirs.
     if (fresh.length < step)
       comment.reply_total_count = comment.reply.length
@@ -169,12 +171,18 @@ export function useThread(source: CommentSource): Thread {
       return
     }
     comment.reply_total_count = Math.max(0, countOf(comment) - 1)
-    if (oldestFirst)
+    if (oldestFirst) {
       Object.assign(comment, { reply: comment.reply?.filter(one => !sameId(one.id, reply.id)), page: (comment.page ?? 1) - 1 })
-    else if (comment.all)
+      // There is no button under nothing.
+      if (!comment.reply?.length && countOf(comment))
+        void turning.run(comment)
+    }
+    else if (comment.all) {
       comment.all = comment.all.filter(one => !sameId(one.id, reply.id))
-    else
+    }
+    else {
       comment.reply = (await source.replies(comment, comment.reply_total_count).catch(() => [])).slice(0, 1)
+    }
   }, { unheard: '网络异常，可能已经删除，请先查看评论', ...failures })
 
   /** The rest has moved up on the server: the last page is asked for again. */

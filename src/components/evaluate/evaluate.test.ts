@@ -60,7 +60,8 @@ it('draws what a record has, and controls for those who listen', async () => {
   tap('加载更多（2）')
   tap('加载更多（5）')
   place.querySelector<HTMLElement>('.words')!.click()
-  expect(heard).toEqual([['onLike', 'a'], ['onComment', 'a'], ['onReply', 'a', 'b'], ['onReply', 'a', 'b', 'c'], ['onRemoveReply', 'a', 'b'], ['onMoreReplies', 'a', 'b'], ['onMore', 'a'], ['onOpen', 'a']])
+  place.querySelector<HTMLElement>('.replies p')!.click()
+  expect(heard).toEqual([['onLike', 'a'], ['onComment', 'a'], ['onReply', 'a', 'b'], ['onReply', 'a', 'b', 'c'], ['onRemoveReply', 'a', 'b'], ['onMoreReplies', 'a', 'b'], ['onMore', 'a'], ['onOpen', 'a'], ['onOpen', 'a']])
 })
 
 it('takes a label back that is tapped again', async () => {

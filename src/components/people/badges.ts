@@ -8,10 +8,11 @@ const badges = [
   { label: '实名认证', flag: 'name_authentication', icon: 'seal-check' },
   { label: '学历认证', flag: 'edu_authentication', icon: 'graduation-cap' },
   { label: '商家认证', flag: 'is_clubs', icon: 'storefront' },
+  { label: '资质认证', flag: 'qualification', icon: 'certificate' },
 ] as const
 
 /** Badges by their names, as the server lists them elsewhere. */
 export const badgeIcons: Record<string, string> = Object.fromEntries([...badges, { label: '教练认证', icon: 'medal' }].map(({ label, icon }) => [label, icon]))
 
 /** What has been verified about somebody. */
-export const badgesOf = (person: PersonDetails) => badges.filter(({ flag }) => sameId(person[flag], 1))
+export const badgesOf = (person: PersonDetails & { qualification?: string }) => badges.filter(({ flag }) => sameId(person[flag], 1))

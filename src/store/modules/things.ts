@@ -18,6 +18,7 @@ export type Shown<T> = Omit<T, keyof Liked> & Liked
 /** What changes about a thing while people look at it. The rest of a record belongs to the list that got it. */
 const liked = ['is_like', 'like_num', 'comment_num']
 const posted = ['give', 'thumbs_up_me', 'comment_total_count', 'gift_num']
+const reviewed = ['like', 'is_like', 'reply_total_count']
 const ofCircles = ['id', 'is_member', 'message_num', 'unread_prompt', 'ante', 'gift_ante', 'friend_remark', 'top_time', 'content_last', 'message_update', 'send_time', 'exhibition_chart']
 
 /** By what a thing is known. */
@@ -25,6 +26,7 @@ export const keyOf = {
   content: ({ label_id, id }: Thing) => `${label_id} ${id}`,
   circle: ({ id }: Pick<CircleCard, 'id'> | Thing) => `circle ${id}`,
   post: ({ id }: Thing) => `post ${id}`,
+  review: ({ id }: Thing) => `review ${id}`,
   author: ({ user_id }: { user_id: string }) => `author ${user_id}`,
 }
 
@@ -92,6 +94,8 @@ export const useThingsStore = defineStore('things', () => {
     post: <T extends DynamicPost>(record: T) => join<T>(record, linkAll(record, keyOf.post(record), posted), linkAll(record, keyOf.author(record), ['follow'])),
     /** Whoever follows them here follows them in the feed. */
     person: <T extends { user_id: string, follow: string }>(record: T) => join<T>(record, linkAll(record, keyOf.author(record), ['follow'])),
+    /** What somebody says of a coach or a venue. */
+    review: <T extends Thing>(record: T) => join<T>(record, linkAll(record, keyOf.review(record), reviewed)),
     /** What all records of a circle share, if there are any. */
     knownCircle: (id: string | number) => ofThisAccount().get(keyOf.circle({ id }))?.fields,
     /** While the server is being told of a change, no answer counts. Call what you get once it has heard. */

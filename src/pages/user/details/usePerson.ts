@@ -4,7 +4,7 @@ import { $http } from '@/common/api/api'
 import { failToast } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
-import { usePostList } from '@/components/feed/usePostList'
+import { usePersonPosts } from '@/components/people/usePersonPosts'
 import { useEvent } from '@/phone/events'
 import { toast } from '@/phone/ui'
 import { offerRemedy } from '@/services/remedy'
@@ -32,7 +32,7 @@ export function usePerson({ user_id = '', admin, match }: PersonQuery) {
   let open = true
   onScopeDispose(() => open = false)
 
-  const posts = usePostList(async page => (await $http.get('/coach/details-album', { code: '1', user_id: uid.value, page, num: 10 })).data, { failure: '动态数据获取失败，请稍后再试！' })
+  const posts = usePersonPosts(() => uid.value)
 
   let source = isMatch ? nextCandidate : profile
   const loaded = useLoaded<ShownPerson>(() => source())

@@ -1,27 +1,25 @@
 import type { PersonDetails } from '@contract'
-import type { Ref } from 'vue'
 import { onScopeDispose, ref, watch } from 'vue'
 import { sameId } from '@/common/tool/data'
 import { isOwn } from '@/services/people'
 import { useRootStore } from '@/store/store'
 
 const MOST = 3
-const WAIT = 5000
 
-/** Some seconds into a look at somebody new, the page suggests to follow them: three people a week, each once. */
-export function useFollowTip(person: Ref<PersonDetails & { follow: string } | undefined>) {
+/** After `wait` milliseconds with somebody new, the page suggests to follow them: three people a week, each once. */
+export function useFollowTip(person: () => PersonDetails & { follow: string } | undefined, wait: number) {
   const root = useRootStore()
   const shown = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
   onScopeDispose(() => clearTimeout(timer))
 
-  const isFollowed = () => sameId(person.value?.follow, 1)
+  const isFollowed = () => sameId(person()?.follow, 1)
 
-  watch(() => person.value?.user_id, () => {
+  watch(() => person()?.user_id, () => {
     clearTimeout(timer)
     shown.value = false
   })
-  watch([() => person.value?.user_id, isFollowed, () => root.frontOption.homePageFollow], ([user_id, followed, known = {}]) => {
+  watch([() => person()?.user_id, isFollowed, () => root.frontOption.homePageFollow], ([user_id, followed, known = {}]) => {
     if (followed)
       shown.value = false
     if (!user_id || followed || isOwn({ user_id }) || known[user_id] || Object.keys(known).length >= MOST)
@@ -29,7 +27,7 @@ export function useFollowTip(person: Ref<PersonDetails & { follow: string } | un
     if (!root.frontOption.homePageFollowExpiration)
       root.SET_FRONT_OPTION({ type: 'update_front_key', keyCode: 'homePageFollowExpiration', value: Date.now() })
     root.SET_FRONT_OPTION({ type: 'update_front_key', keyCode: 'homePageFollow', value: { ...known, [user_id]: true } })
-    timer = setTimeout(() => shown.value = !isFollowed(), WAIT)
+    timer = setTimeout(() => shown.value = !isFollowed(), wait)
   }, { immediate: true })
 
   return shown

@@ -1,0 +1,73 @@
+import type { ReviewComment, ReviewRecord, ReviewReply, SaidRecord } from '@contract'
+import type { Appraisal } from './appraisal'
+import type { CommentSource } from '@/components/comments/thread'
+import { $http } from '@/common/api/api'
+import { recordOf, say } from '@/components/comments/said'
+import { pageUrl } from '@/phone/address'
+import { pages } from '@/phone/pages'
+import { isOwn } from '@/services/people'
+import { useThingsStore } from '@/store/modules/things'
+
+export const openReview = ({ id }: { id: string }) => pages.open(pageUrl('/pages/subPack/comment/details', { id }))
+
+/** What somebody says of a coach or a venue. Its like and its count are the same wherever it shows. */
+export function reviewOf({ pic = [], video = [], comment, ...review }: ReviewRecord, comments: ReviewComment[] = []): Appraisal {
+  return useThingsStore().review({
+    ...recordOf(review),
+    media: [...pic.map(({ pic: full, pic_: url }) => ({ code: '1' as const, url, full })), ...video.map(url => ({ code: '2' as const, url }))],
+    reply_total_count: comment,
+    reply: comments.map(commentOf),
+  })
+}
+
+const commentOf = ({ reply = [], more, ...comment }: ReviewComment) => ({ ...recordOf(comment), reply: reply.map(replyOf), reply_total_count: more })
+
+/** Replies come without a face. */
+const saidBy = ({ user_name: name, ...reply }: ReviewReply): SaidRecord => ({ ...reply, user: { name, picture: '' } })
+const replyOf = (reply: ReviewReply) => ({ ...recordOf(saidBy(reply)), name_: reply.u_name })
+
+/** What people say to a review, which comes along: `shown` hears of it each time, `counted` of one more or less. */
+export function reviewComments(id: string, { shown, counted }: { shown: (review: Appraisal) => void, counted: (more: 1 | -1) => void }): CommentSource {
+  /** What the reader has said before: the same words again are something new. */
+  const known = new Set<string>()
+  const noted = <T extends SaidRecord>(said: T[]) => {
+    said.forEach(({ id }) => known.add(id))
+    return said
+  }
+  const isNew = (said: SaidRecord) => isOwn(said) && !known.has(said.id)
+
+  const page = async (page: number) => (await $http.get('/coach/appraise-details', { id, page })).data
+  const replies = async (comment: string) => (await $http.get('/coach/comment-reply-all', { id: comment })).data
+
+  return {
+    oldestFirst: 'replies',
+    async comments(at) {
+      const { comment_list: { list = [], count } = {}, ...review } = await page(at)
+      shown(reviewOf(review))
+      noted(list).forEach(({ reply = [] }) => noted(reply.map(saidBy)))
+      return { list: list.map(commentOf), count }
+    },
+    async replies(comment) {
+      const all = await replies(comment.id)
+      noted(all.map(saidBy))
+      return all.map(replyOf)
+    },
+    write: async content => [{
+      ...await say($http.post('/coach/appraise-comment', { id, content, code: '0' }), content, async () => (await page(1)).comment_list?.list?.find(isNew)),
+      reply: [],
+      reply_total_count: 0,
+    }],
+    answer: async (comment, { user_id, name }, content) => [{
+      ...await say($http.post('/coach/comment-reply', { id: comment.id, user_id, content, code: '0' }), content, async () => (await replies(comment.id)).map(saidBy).findLast(isNew)),
+      picture: '',
+      name_: name,
+    }],
+    remove: (code, sid) => $http.post(code === '1' ? '/coach/appraise-comment' : '/coach/comment-reply', { id: sid, code: '1' }),
+    counted,
+    repliesBelongTo: 'author',
+    keepsTarget: true,
+    step: Infinity,
+    failures: { failure: '操作失败', inDialog: 'others' },
+    texts: { placeholder: '请输入', answering: '回复：', to: '回复', remove: '是否确认删除该评论？', replies: count => `加载更多（${count}）` },
+  }
+}
