@@ -162,7 +162,7 @@ it('the list is searched, filtered and turned page by page', async () => {
   const all = await pageFor(lin)
   const rest = await Promise.all(Array.from({ length: all.count - 1 }, (_, index) => pageFor(lin, { page: String(index + 2) })))
   const rows = [all, ...rest].flatMap(({ list }) => list)
-  const keys = rows.map(({ id, application_id, commodity_buy_id }) => `${id} ${application_id} ${commodity_buy_id}`)
+  const keys = rows.map(({ id, application_id, commodity_buy_id, buy_id }) => `${id} ${application_id ?? commodity_buy_id ?? buy_id}`)
   expect([all.list.length, new Set(keys).size]).toEqual([10, rows.length])
   // 小林 begins with a sign-up in every state.
   expect(new Set(rows.filter(({ application_id }) => application_id).map(({ code }) => code))).toEqual(new Set(['0', '1', '2', '3', '4', '6', '7', '8', '9', '10']))

@@ -1,10 +1,10 @@
 import type { OrderEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import { contentKind } from '../../contract'
-import { refuse } from '../handler'
 import { ordersOf, takeStep } from '../world/myOrders'
 import { payPart, setPart } from '../world/myOrders/appointments'
 import { stepsByCode } from '../world/myOrders/order'
+import { refundDetails, refundReasons } from '../world/myOrders/refunds'
 import { pageOf } from '../world/pages'
 
 export const orders: Handlers<keyof OrderEndpoints> = {
@@ -30,6 +30,6 @@ export const orders: Handlers<keyof OrderEndpoints> = {
     takeStep(user.user_id, { id, label_code: contentKind.goods }, [state === '1' ? 'agreeToRefund' : 'refuseRefund'])
     return ''
   },
-  'GET /home/get-after-sales-reason': () => [],
-  'GET /home/after-sales-details': () => refuse(2001, '售后申请不存在'),
+  'GET /home/get-after-sales-reason': () => refundReasons,
+  'GET /home/after-sales-details': ({ user, params }) => refundDetails(params.id, user.user_id),
 }

@@ -76,6 +76,15 @@ export function giveBack(order: string, title = '退款', amount = heldFor(order
   book(...take(order, amount).flatMap(({ user_id, account, amount }) => [held(order, user_id, -amount), { user_id, account, amount, title }]))
 }
 
+/** Gives back what has been handed on already: `from` has it and pays, and it goes the way it came. */
+export function payBack(order: string, from: string, amount: number, title = '退款') {
+  const payment = waiting(order).find(({ amount }) => amount > 0)!
+  book({ user_id: from, account: 'money', amount: -amount, title }, { user_id: payment.user_id, account: sourceOf(payment), amount, title })
+}
+
+/** The account from which held money was paid. */
+const sourceOf = ({ user_id, booking }: Entry) => entries.find(entry => entry.booking === booking && entry.user_id === user_id && entry.amount < 0)!.account
+
 const waiting = (order: string) => entries.filter(entry => entry.account === 'held' && entry.order === order)
 
 /** The payments that an amount comes from: what was paid first leaves first. */
@@ -84,13 +93,13 @@ function take(order: string, amount: number) {
     refuse(2001, '该订单的款项已结清')
   let gone = -sum(waiting(order).filter(({ amount }) => amount < 0))
   let missing = amount
-  return waiting(order).filter(({ amount }) => amount > 0).map(({ user_id, booking, amount }) => {
+  return waiting(order).filter(({ amount }) => amount > 0).map((payment) => {
+    const { user_id, amount } = payment
     const passed = Math.min(gone, amount)
     const taken = Math.min(missing, amount - passed)
     gone -= passed
     missing -= taken
-    const { account } = entries.find(entry => entry.booking === booking && entry.user_id === user_id && entry.amount < 0)!
-    return { user_id, account, amount: taken }
+    return { user_id, account: sourceOf(payment), amount: taken }
   })
 }
 

@@ -4,8 +4,12 @@ import { contentKind } from '../../../contract'
 import { toCents } from '../../../contract/money'
 import { refuse } from '../../handler'
 import { clockTime, daysAgo } from '../clock'
+import { titleOf } from '../content/contents'
+import { handOn } from '../ledger'
+import { tell } from '../myOrders/tell'
 import { masseurs } from '../peopleLife'
 import { table } from '../table'
+import { seeds } from './bookingSeeds'
 import { asList, offered } from './offered'
 
 type Asked = Form<PaymentExtra<typeof purpose.homeService>>
@@ -26,9 +30,15 @@ export interface Booking {
   code: '1' | '2' | '3' | '7' | '8' | '9' | '10'
 }
 
-export const bookings = table<Booking>(() => [])
-
 export const moneyOf = ({ id }: Pick<Booking, 'id'>) => `service ${id}`
+
+/** 小林 has booked one in every state. */
+export const bookings = table<Booking>(seeds)
+
+/** It is done: whoever has done it gets the money. */
+export function earn(booking: Booking) {
+  handOn(moneyOf(booking), [{ user_id: booking.content.user_id, account: 'money', amount: booking.cents, title: '上门服务收入' }])
+}
 
 /** So many days ahead somebody can be booked. */
 const DAYS = 7
@@ -47,7 +57,7 @@ function hoursOn(day: number, content: Content) {
 }
 
 /** `1月8日 周五 14:00`: it means the same on every day. */
-function timeText(time: number) {
+export function timeText(time: number) {
   const date = new Date(time)
   return `${date.getMonth() + 1}月${date.getDate()}日 周${'日一二三四五六'[date.getDay()]} ${clockTime(time)}`
 }
@@ -86,5 +96,6 @@ export const homeService = {
   then({ order_num: id, s_id, buyer: { user_id }, cents, beiz }: Order) {
     const content = offered(s_id, contentKind.massage, user_id)
     bookings.unshift({ id, content, user_id, at: Date.now(), cents, services: asked(content, beiz), place: beiz.delivery_address, time: beiz.upper_door_time, code: '1' })
+    tell(content.user_id, `「${titleOf(content)}」有新的预约：${beiz.upper_door_time}，请确认是否接单`)
   },
 }

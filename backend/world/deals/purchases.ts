@@ -1,12 +1,14 @@
-import type { Form, PaymentExtra, purpose } from '../../../contract'
+import type { Form, PaymentExtra, purpose, RefundRequest, Specification } from '../../../contract'
 import type { Content } from '../content/content'
 import { contentKind } from '../../../contract'
 import { toCents } from '../../../contract/money'
 import { refuse } from '../../handler'
-import { daysAgo } from '../clock'
-import { seeded } from '../content/contents'
+import { titleOf } from '../content/contents'
+import { handOn, heldFor } from '../ledger'
+import { tell } from '../myOrders/tell'
 import { table } from '../table'
 import { asList, offered } from './offered'
+import { seeds } from './purchaseSeeds'
 
 type Asked = Form<PaymentExtra<typeof purpose.goods>>
 
@@ -21,25 +23,28 @@ export interface Purchase {
   num: number
   specification: Asked['specifications']
   receipt: Asked['receipt_information']
-  /** 1 paid, 6 sent, 7 received, 8 judged, 10 cancelled, 11 to be refunded. */
+  /** 1 paid, 6 sent, 7 received, 8 judged, 10 cancelled, 11 the buyer wants money back. */
   code: '1' | '6' | '7' | '8' | '10' | '11'
+  /** The number under which it is on its way. */
+  express?: string
+  refund?: Refund
 }
 
-/** 小林 has got hers, and has not said yet how it is. */
-export const purchases = table<Purchase>(() => [{
-  id: 'ZV0001',
-  content: seeded('透气护腕，两只装'),
-  user_id: '1001',
-  at: daysAgo(4, '12:10'),
-  cents: 1990,
-  num: 1,
-  specification: { title: '均码', money: '19.9', color: '薄荷绿' },
-  receipt: { id: '1', name: '林晓', tel: '13800000001', address: '浙江省杭州市西湖区文三路', detailed_address: '学府花园3幢2单元501', province: '浙江省', city: '杭州市', area: '西湖区' },
-  code: '7',
-}])
+/** What a buyer wants back. */
+export interface Refund extends Pick<Form<RefundRequest>, 'reason' | 'supplement' | 'voucher'> {
+  num: number
+  cents: number
+  /** 0 asked for, 1 paid back, 2 refused. */
+  state: '0' | '1' | '2'
+  /** How the order stood before. */
+  from: Purchase['code']
+}
 
 export const moneyOf = ({ id }: Pick<Purchase, 'id'>) => `goods ${id}`
 export const specificationsOf = (content: Content) => asList(content.specifications)
+
+/** 小林 has bought something in every state. */
+export const purchases = table<Purchase>(seeds)
 
 interface Order { order_num: string, s_id: string, buyer: { user_id: string }, cents: number, beiz: Asked }
 
@@ -74,9 +79,24 @@ export const selling = {
   then(order: Order) {
     const { content, specification } = chosen(order)
     const { order_num: id, buyer: { user_id }, cents, beiz } = order
-    specification.num = String(Number(specification.num) - Number(beiz.num))
-    // Cards tell the stock of the first one.
-    content.num = specificationsOf(content)[0]!.num
     purchases.unshift({ id, content, user_id, at: Date.now(), cents, num: Number(beiz.num), specification: beiz.specifications, receipt: beiz.receipt_information, code: '1' })
+    stock(content, specification, -Number(beiz.num))
+    const { name, tel, address, detailed_address = '' } = beiz.receipt_information
+    tell(content.user_id, `「${titleOf(content)}」卖出${beiz.num}件，请尽快发货。收件人：${name ?? ''} ${tel}，${address}${detailed_address}`)
   },
+}
+
+/** Puts pieces on the shelf, or takes them off it. The seller may have dropped the variant. */
+export function stock(content: Content, specification: Specification | undefined, pieces: number) {
+  if (!specification)
+    return
+  specification.num = String(Number(specification.num) + pieces)
+  // Cards tell the stock of the first one.
+  content.num = specificationsOf(content)[0]!.num
+}
+
+/** What its money still holds is earned. */
+export function payOut(purchase: Purchase) {
+  const order = moneyOf(purchase)
+  handOn(order, [{ user_id: purchase.content.user_id, account: 'money', amount: heldFor(order), title: '商品收入' }])
 }

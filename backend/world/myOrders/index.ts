@@ -6,6 +6,7 @@ import { activityOrders } from './activities'
 import { appointmentOrders } from './appointments'
 import { goodsOrders } from './goods'
 import { knowledgeOrders } from './knowledge'
+import { serviceOrders } from './services'
 
 /**
  * Everything that somebody has published, bought, booked or signed up for. Nothing is kept here: a kind is one file with
@@ -14,7 +15,7 @@ import { knowledgeOrders } from './knowledge'
  * before. Money moves with `handOn` and `giveBack` of the ledger, the other side hears of it with `tell`.
  * A new kind adds its function to this list.
  */
-const kinds: ((reader: string) => Order[])[] = [activityOrders, knowledgeOrders, appointmentOrders, goodsOrders]
+const kinds: ((reader: string) => Order[])[] = [activityOrders, knowledgeOrders, appointmentOrders, goodsOrders, serviceOrders]
 
 const stageOf = ({ row }: Order, reader: string) => orderStageOf(row, reader)
 

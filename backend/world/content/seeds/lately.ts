@@ -3,7 +3,7 @@ import { contentKind } from '../../../../contract'
 import { before, now, until } from './times'
 import { venues } from './venues'
 
-const { activity, lesson, order } = contentKind
+const { activity, lesson, order, goods } = contentKind
 
 /** What is going on or over, and work that has found its people. 小林 took part in all of it. */
 export function lately(): Seed[] {
@@ -17,5 +17,6 @@ export function lately(): Seed[] {
     [order, '202', '1004', '给晨跑队画一张海报', 'river-run', { payment_method: '1', money: '150', content: '先给草图，定了再上色。' }],
     [order, '202', '1002', '教你用运动手表看心率', 'running-track', { ...until(-2), money: '40', content: '一小时，把每个数字讲明白。' }],
     [order, '201', '1005', '周三收场，帮忙搬球网', 'sports-hall-entrance', { ...until(-6), payment_method: '1', money: '25', content: '四副网，二十分钟的事。' }],
+    [goods, '201', '1001', '周三夜场队服，多做了几件', 'team-shirt', { tags: ['羽毛球', '速干'], money: '59', num: '6', specifications: [{ title: 'M', money: '59', num: '6', color: '白色,薄荷绿' }, { title: 'L', money: '59', num: '4', color: '白色,薄荷绿' }], content: '大家一起设计的，背后印着“周三见”。速干，比平时穿的大半码。' }],
   ]
 }

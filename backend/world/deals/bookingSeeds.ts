@@ -1,0 +1,44 @@
+import type { Booking } from './bookings'
+import { toCents } from '../../../contract/money'
+import { daysAgo } from '../clock'
+import { seeded } from '../content/contents'
+import { book, giveBack, held } from '../ledger'
+import { earn, moneyOf, timeText } from './bookings'
+
+const home = { address: '浙江省杭州市西湖区文三路学府花园', lat: '30.2760', lng: '120.1310', house_number: '3幢2单元501' }
+
+/** How many days ago somebody booked, and on which day from now they are visited. */
+type Seed = [title: string, user_id: string, booked: number, visit: number, hour: string, code: Booking['code']]
+
+const rows: Seed[] = [
+  ['赛后小腿放松', '1001', 1, 2, '19:00', '1'],
+  ['肩背筋膜舒缓', '1001', 1, 1, '20:00', '2'],
+  ['球局团体放松，三人起约', '1001', 2, 0, '9:00', '3'],
+  ['肩背筋膜舒缓', '1001', 7, -5, '19:00', '7'],
+  ['赛后小腿放松', '1001', 16, -14, '18:00', '8'],
+  ['肩背筋膜舒缓', '1001', 20, -18, '19:00', '9'],
+  ['赛后小腿放松', '1001', 30, -28, '20:00', '10'],
+]
+
+export function seeds() {
+  return rows.map(([title, user_id, booked, visit, hour, code], index) => {
+    const content = seeded(title)
+    const service = content.massage_category![0]!
+    const num = title.includes('三人') ? 3 : 1
+    const cents = toCents(service.gold_coins) * num
+    const booking: Booking = { id: `ZV${index + 101}`, content, user_id, at: daysAgo(booked, '10:20'), cents, services: [{ ...service, num }], place: home, time: timeText(daysAgo(-visit, hour)), code }
+    settle(booking)
+    return booking
+  })
+}
+
+/** Paid through another app, and where it has ended, paid out or back. */
+function settle(booking: Booking) {
+  const { user_id, cents, code } = booking
+  const order = moneyOf(booking)
+  book({ user_id, account: 'outside', amount: -cents, title: '预约上门服务' }, held(order, user_id, cents))
+  if (['7', '8'].includes(code))
+    earn(booking)
+  if (['9', '10'].includes(code))
+    giveBack(order)
+}

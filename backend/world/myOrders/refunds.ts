@@ -1,0 +1,64 @@
+import type { Form, RefundDetails, RefundRequest } from '../../../contract'
+import type { Purchase } from '../deals/purchases'
+import { toCents, toYuan } from '../../../contract/money'
+import { refuse } from '../../handler'
+import { stillOf } from '../../pictures/address'
+import { titleOf } from '../content/contents'
+import { filesFrom } from '../content/form'
+import { moneyOf, payOut, purchases, specificationsOf, stock } from '../deals/purchases'
+import { giveBack, payBack } from '../ledger'
+import { tell } from './tell'
+
+export const refundReasons = ['不想要了', '拍错了规格或颜色', '迟迟没有发货', '商品与描述不符', '收到时已破损', '其他原因'].map(txt => ({ txt }))
+
+export function askBack(purchase: Purchase, { num = '', money, reason, voucher = '', supplement = '' }: Partial<Form<RefundRequest>> = {}) {
+  const cents = toCents(money)
+  if (!reason)
+    refuse(2001, '请选择退款原因')
+  if (!(cents > 0))
+    refuse(2001, '请输入退款金额')
+  if (cents > purchase.cents)
+    refuse(2001, '退款金额不能大于商品金额')
+  if (!/^[1-9]\d*$/.test(num) || Number(num) > purchase.num)
+    refuse(2001, `最多退款${purchase.num}件`)
+  purchase.refund = { num: Number(num), cents, reason, voucher, supplement, state: '0', from: purchase.code }
+  purchase.code = '11'
+  tell(purchase.content.user_id, `「${titleOf(purchase.content)}」对方申请退款￥${toYuan(cents)}：${reason}`)
+}
+
+/** Gives back as much as was asked for. What was not sent and is not given back still has to be sent. */
+export function agree(purchase: Purchase) {
+  const { content, specification, user_id, num, cents } = purchase
+  const refund = purchase.refund!
+  const isSent = refund.from !== '1'
+  if (['7', '8'].includes(refund.from))
+    payBack(moneyOf(purchase), content.user_id, refund.cents, '商品退款')
+  else
+    giveBack(moneyOf(purchase), '商品退款', refund.cents)
+  refund.state = '1'
+  if (!isSent)
+    stock(content, specificationsOf(content).find(({ title }) => title === specification.title), refund.num)
+  if (!isSent && refund.num < num && refund.cents < cents)
+    Object.assign(purchase, { code: '1', num: num - refund.num, cents: cents - refund.cents })
+  else
+    payOut(purchase)
+  tell(user_id, `「${titleOf(content)}」对方同意退款，￥${toYuan(refund.cents)}已原路退回`)
+}
+
+/** What was sent is paid for; what was not still has to be sent. */
+export function decline(purchase: Purchase) {
+  const refund = purchase.refund!
+  refund.state = '2'
+  if (refund.from === '1')
+    purchase.code = '1'
+  else
+    payOut(purchase)
+  tell(purchase.user_id, `「${titleOf(purchase.content)}」对方拒绝了退款${refund.from === '1' ? '，会继续发货' : ''}`)
+}
+
+/** To both sides. */
+export function refundDetails(id: string, reader: string): RefundDetails {
+  const { content, refund } = purchases.find(purchase => purchase.id === id && [purchase.user_id, purchase.content.user_id].includes(reader)) ?? refuse(2001, '订单不存在')
+  const { num, cents, reason, voucher, supplement } = refund ?? refuse(2001, '售后申请不存在')
+  return { cover: stillOf(content.files[0]?.url), title: titleOf(content), num: String(num), money: toYuan(cents), reason, supplement, voucher: filesFrom(voucher) }
+}
