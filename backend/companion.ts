@@ -13,7 +13,7 @@ import { claim, fill, give, handCoins } from './world/gifts'
 import { services } from './world/groups'
 import { entryOf } from './world/lists'
 import { personOf } from './world/people'
-import { providerTip } from './world/providerTips'
+import { providerTip, workTip } from './world/providerTips'
 import { recruitTip } from './world/recruitTips'
 import { bookingTip } from './world/reservations/tips'
 import { onReset } from './world/table'
@@ -86,7 +86,8 @@ export function claimAsFriend(envelope: Parameters<typeof claim>[0]) {
 }
 
 /** Customer service says where those who lead circles, or offer something, find their pages. */
-export function advise({ user_id, qel }: Member, to: string) {
+export function advise(user: Member, to: string) {
+  const { user_id, qel } = user
   if (to !== services[0].id)
     return
   schedule(`service ${user_id}`, () => {
@@ -95,6 +96,9 @@ export function advise({ user_id, qel }: Member, to: string) {
     serviceSays(user_id, { message: '想教课、开场馆或者带教练？从这里入驻', ...providerTip() })
     serviceSays(user_id, { message: '想一起出去动一动？这些招募还有名额', ...recruitTip() })
     serviceSays(user_id, { message: '想上课或者订场地？从这里预约', ...bookingTip(user_id) })
+    const work = workTip(user)
+    if (work.btnArr?.length)
+      serviceSays(user_id, { message: '有人预约您了吗？这里打理您的课程和场馆', ...work })
     const ways = contentTip(user_id)
     if (ways.btnArr?.length)
       serviceSays(user_id, { message: '有想法，或者想知道谁来看过？', ...ways })

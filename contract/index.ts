@@ -26,6 +26,7 @@ import type { ChatEndpoints, ChatFrame } from './chat'
 import type { CircleEndpoints } from './circle'
 import type { CircleEarningEndpoints } from './circleEarning'
 import type { CircleHomeEndpoints } from './circleHome'
+import type { CoachWorkEndpoints } from './coachWork'
 import type { CommentEndpoints } from './comments'
 import type { DynamicEndpoints } from './dynamic'
 import type { FoundingEndpoints } from './founding'
@@ -52,7 +53,9 @@ import type { RecruitEndpoints } from './recruits'
 import type { ReleaseEndpoints } from './release'
 import type { ReservationEndpoints } from './reservations'
 import type { TaskEndpoints } from './tasks'
+import type { TeamEndpoints } from './teams'
 import type { UploadEndpoints } from './upload'
+import type { VenueWorkEndpoints } from './venueWork'
 import type { VideoEndpoints } from './videos'
 import type { WalletEndpoints } from './wallet'
 import type { WeChatEndpoints } from './weChat'
@@ -70,6 +73,7 @@ export * from './chat'
 export * from './circle'
 export * from './circleEarning'
 export * from './circleHome'
+export * from './coachWork'
 export * from './comments'
 export * from './content'
 export * from './dynamic'
@@ -101,7 +105,9 @@ export * from './release'
 export * from './reservations'
 export * from './roles'
 export * from './tasks'
+export * from './teams'
 export * from './upload'
+export * from './venueWork'
 export * from './videos'
 export * from './wallet'
 export * from './weChat'
@@ -120,6 +126,7 @@ export interface Endpoints extends
   CircleEndpoints,
   CircleEarningEndpoints,
   CircleHomeEndpoints,
+  CoachWorkEndpoints,
   CommentEndpoints,
   DynamicEndpoints,
   FoundingEndpoints,
@@ -146,7 +153,9 @@ export interface Endpoints extends
   ReleaseEndpoints,
   TaskEndpoints,
   ReservationEndpoints,
+  TeamEndpoints,
   UploadEndpoints,
+  VenueWorkEndpoints,
   VideoEndpoints,
   WalletEndpoints,
   WeChatEndpoints {}

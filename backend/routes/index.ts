@@ -11,6 +11,7 @@ import { chat } from './chat'
 import { circle } from './circle'
 import { circleEarning } from './circleEarning'
 import { circleHome } from './circleHome'
+import { coachWork } from './coachWork'
 import { talk } from './comments'
 import { dynamic } from './dynamic'
 import { founding } from './founding'
@@ -38,7 +39,9 @@ import { recruits } from './recruits'
 import { release } from './release'
 import { reservations } from './reservations'
 import { tasks } from './tasks'
+import { teamWork } from './teams'
 import { upload } from './upload'
+import { venueWork } from './venueWork'
 import { videos } from './videos'
 import { weChat } from './weChat'
 
@@ -56,6 +59,7 @@ export const routes: Handlers<Endpoint> = {
   ...circle,
   ...circleEarning,
   ...circleHome,
+  ...coachWork,
   ...dynamic,
   ...founding,
   ...gifts,
@@ -82,7 +86,9 @@ export const routes: Handlers<Endpoint> = {
   ...reservations,
   ...talk,
   ...tasks,
+  ...teamWork,
   ...upload,
+  ...venueWork,
   ...videos,
   ...wallet,
   ...weChat,

@@ -13,6 +13,8 @@ type Merchant = Omit<StoredMerchant, 'code' | 'reason_failure'>
 const passed = <T>(user_id: string, sent: T): Application<T> => ({ user_id, sent, passed: sent, state: '1', reason: '' })
 const hall = { address_str: '浙江省杭州市滨江区江南大道', lat: '30.2087', lng: '120.2120' }
 
+const teacher = { ...hall, qualifications: [cover('tea-field')], details_written_words: '', week_time: '1,3,5,6,7', day_start_time: '09:00', day_end_time: '20:00' }
+
 export const coaches = table<Application<Coach>>(() => [passed('1003', {
   ...hall,
   cover: face('35'),
@@ -31,6 +33,32 @@ export const coaches = table<Application<Coach>>(() => [passed('1003', {
   week_time: '2,4,6',
   day_start_time: '18:00',
   day_end_time: '21:30',
+}), passed('1010', {
+  ...teacher,
+  cover: face('63'),
+  name: '苏苏',
+  sex: '2',
+  age: '1995-10-08',
+  height: '168',
+  weight: '52',
+  tel: '13800000010',
+  type: '3',
+  label: ['301', '302'],
+  teaching_years: '2021-05-01',
+  price: '80',
+}), passed('1009', {
+  ...teacher,
+  cover: face('62'),
+  name: '大鹏',
+  sex: '1',
+  age: '1993-06-11',
+  height: '185',
+  weight: '82',
+  tel: '13800000009',
+  type: '4',
+  label: ['401', '403'],
+  teaching_years: '2022-09-01',
+  price: '70',
 })])
 
 export const venues = table<Application<Venue>>(() => [passed('1007', {

@@ -4,3 +4,8 @@ export function pageOf<T>(rows: T[], { page, num }: { page?: string, num?: strin
   const start = (Math.max(Number(page) || 1, 1) - 1) * size
   return rows.slice(start, start + size)
 }
+
+/** One page of a list, and how many there are. */
+export function countedPage<T, R>(rows: T[], paging: { page?: string, num?: string }, show: (row: T) => R) {
+  return { list: pageOf(rows, paging).map(show), count: Math.ceil(rows.length / (Number(paging.num) || 10)) }
+}

@@ -27,6 +27,8 @@ export interface PagedList<T> {
   restart: () => Promise<void>
   /** For rows that the server has dropped as well. */
   remove: (gone: (row: T) => boolean) => void
+  /** For a row that has left the server's list, such as one filter's, and stays on show. The list needs a `key`. */
+  detach: () => void
 }
 
 interface Options<T> {
@@ -45,15 +47,17 @@ interface Options<T> {
  * once the phone is connected again, and what a guest saw comes again for whoever has signed in.
  */
 export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<RowsPage<T>>, { key, size = 10, wait = 0, failure }: Options<T> = {}): PagedList<T> {
-  const list = reactive({ rows: [], state: 'idle', page: 0, loaded: false, next, reload, renew, restart, remove }) as PagedList<T>
+  const list = reactive({ rows: [], state: 'idle', page: 0, loaded: false, next, reload, renew, restart, remove, detach }) as PagedList<T>
   /** The page down to which rows are there. */
   let shown = 1
+  let detached = 0
   let turn = 0
   let latest = Promise.resolve()
 
   const ask = (page: number, last = page) => latest = run(page, last, ++turn)
 
   async function run(first: number, last: number, mine: number): Promise<void> {
+    const isNew = first === 1 && !detached
     list.page = first
     list.state = 'loading'
     try {
@@ -71,7 +75,7 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
         fresh.push(...Array.isArray(answer) ? answer : answer.list ?? [])
         more = hasMore(answer, page, size)
       }
-      const rows = first === 1 ? fresh : [...list.rows, ...fresh]
+      const rows = isNew ? fresh : [...list.rows, ...fresh]
       shown = page - 1
       Object.assign(list, { rows: distinct(rows), page: shown, loaded: true, state: more ? 'idle' : 'ended' })
     }
@@ -101,18 +105,23 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
   }
 
   function reload() {
-    return ask(1)
+    return begin(1)
   }
 
   function renew() {
-    return ask(1, shown)
+    return begin(shown)
+  }
+
+  function begin(last: number) {
+    detached = 0
+    return ask(1, last)
   }
 
   function restart() {
     list.rows = []
     list.loaded = false
     shown = 1
-    return ask(1)
+    return begin(1)
   }
 
   function remove(gone: (row: T) => boolean) {
@@ -120,9 +129,22 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
     if (left.length === list.rows.length)
       return
     list.rows = left
-    // The rest has moved up: the next page is the one with the first row that is not here yet.
+    moveUp()
+  }
+
+  function detach() {
+    detached++
+    moveUp()
+  }
+
+  /** The next page is the one with the first row that is not here yet. */
+  function moveUp() {
+    const page = Math.floor((list.rows.length - detached) / size)
     if (list.state === 'idle')
-      list.page = Math.floor(left.length / size)
+      list.page = page
+    // What is on its way may have been counted before.
+    else if (list.state === 'loading' && list.page > 1)
+      void ask(page + 1)
   }
 
   onSignIn(() => list.page && renew())

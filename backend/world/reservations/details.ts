@@ -8,7 +8,7 @@ import { reservations } from './reservations'
 import { codeOf } from './tips'
 
 const payTypes: Record<string, string> = { 0: '3', 1: '1', 2: '2' }
-const numberOf = ({ id, at }: Reservation) => `ZV${stamp(at).replace(/\D/g, '')}${id.padStart(4, '0')}`
+export const numberOf = ({ id, at }: Reservation) => `ZV${stamp(at).replace(/\D/g, '')}${id.padStart(4, '0')}`
 
 export function reservationOf(order_id: string, reader: string) {
   return reservations.find(({ id, user_id, provider }) => id === order_id && [user_id, provider].includes(reader)) ?? refuse(2001, '订单不存在')

@@ -5,6 +5,7 @@ export interface Team { id: string, broker: string, coach: string, /** Of each o
 
 export const teams = table<Team>(() => [
   { id: '1', broker: '1013', coach: '1003', percent: 10 },
+  { id: '2', broker: '1013', coach: '1010', percent: 10 },
 ])
 
 export function brokerOf(coach: string) {

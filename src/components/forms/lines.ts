@@ -3,6 +3,8 @@ export interface FormLine {
   /** By which rules know it. */
   name: string
   label: string
+  /** Marked, where other lines can stay empty. */
+  required?: boolean
   /** The value in words, '' for none. */
   text: string
   /** Stands there while there is none. */

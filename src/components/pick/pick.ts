@@ -13,6 +13,11 @@ export function pickValues(options: { title: string, options: PickOption[], valu
 
 interface Moment { title: string, value?: string, from: Date, to: Date }
 
+/** A month as "yyyy-MM". */
+export async function pickMonth({ value = '', ...options }: Moment): Promise<string | undefined> {
+  return (await open({ ...options, values: value.split('-'), wheels: 2 }))?.join('-')
+}
+
 /** A day as "yyyy-MM-dd". */
 export async function pickDate({ value = '', ...options }: Moment): Promise<string | undefined> {
   return (await open({ ...options, values: value.split('-'), wheels: 3 }))?.join('-')

@@ -29,8 +29,6 @@ export type CoachForm = typeof texts & { cover: UploadListItem[], label: string[
 
 const emptyForm = (): CoachForm => ({ ...texts, cover: [], label: [], qualifications: [], week_time: [] })
 
-export const weekdays = [...'一二三四五六天'].map((day, index) => ({ id: String(index + 1), type: `周${day}` }))
-
 function rulesOf(form: CoachForm): Rule[] {
   const { is, msg } = phoneValidate(form.tel)
   return [

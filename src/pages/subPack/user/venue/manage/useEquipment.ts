@@ -1,0 +1,119 @@
+import type { Equipment } from '@contract'
+import type { Rule } from '@/components/forms/rules'
+import type { UploadListItem } from '@/components/media/uploads'
+import { computed, reactive, ref, watch } from 'vue'
+import { $http } from '@/common/api/api'
+import { sent } from '@/common/feedback'
+import { check, useAction } from '@/common/useAction'
+import { useLoaded } from '@/common/useLoaded'
+import { useRules } from '@/components/forms/rules'
+import { checkUploads, dropEntry, sendWithFiles, storedEntry } from '@/components/media/uploads'
+import { dialog, toast } from '@/phone/ui'
+
+/** As it is written: the cover is a list of at most one. `key` tells apart what has no `id` yet. */
+export interface EquipmentEntry extends Required<Omit<Equipment, 'path'>> { key: number, cover: UploadListItem[] }
+
+const load = () => $http.get('/home/equipment-list', {})
+const recordOf = ({ key, cover, ...told }: EquipmentEntry): Equipment => ({ ...told, path: cover[0]?.url ?? '' })
+/** Whatever number it has. */
+const contentOf = ({ name, path, details, money, quantity, working_period = [] }: Equipment) => JSON.stringify([name, path, details, String(money), String(quantity), working_period.map(String)])
+
+const missing = [
+  ['name', '设备名称'],
+  ['cover', '设备封面图'],
+  ['details', '详情介绍'],
+  ['money', '单价'],
+  ['quantity', '数量'],
+] as const
+function rulesOf(entry: EquipmentEntry, index: number) {
+  return missing.map(([field, words]): Rule =>
+    [`${entry.key} ${field}`, entry[field].length, `请先完善第${index + 1}项的${words}`])
+}
+
+/** The equipment of a venue. One kind of change at a time: it is added, edited or deleted, then saved or given up. */
+export function useEquipment() {
+  const answer = useLoaded(load)
+  const mode = ref<'' | 'insert' | 'edit' | 'delete'>('')
+  const entries = ref<EquipmentEntry[]>([])
+  const picked = ref<string[]>([])
+  const { missing: fault, demand } = useRules()
+  let keys = 0
+
+  /** As it was loaded last. */
+  function restore() {
+    mode.value = ''
+    picked.value = []
+    entries.value = (answer.data?.list ?? []).map(({ path, working_period = [], ...told }) => ({
+      ...told,
+      id: String(told.id),
+      money: String(told.money),
+      quantity: String(told.quantity),
+      working_period: working_period.map(String),
+      cover: path ? [storedEntry(path)] : [],
+      key: ++keys,
+    }))
+  }
+  // What is being written stays when somebody signs in anew.
+  watch(() => answer.data, () => mode.value || restore(), { flush: 'sync' })
+
+  function giveUp() {
+    entries.value.flatMap(({ cover }) => cover).forEach(dropEntry)
+    restore()
+  }
+
+  function add() {
+    mode.value = 'insert'
+    const working_period = (answer.data?.appointment_time ?? []).filter(({ select }) => String(select) === '1').map(({ id }) => String(id))
+    entries.value.push({ id: '', key: ++keys, name: '', cover: [], details: '', money: '', quantity: '', working_period })
+  }
+
+  function drop({ key }: EquipmentEntry) {
+    const dropped = entries.value.find(entry => entry.key === key)!
+    dropped.cover.forEach(dropEntry)
+    entries.value = entries.value.filter(entry => entry !== dropped)
+    if (entries.value.every(({ id }) => id))
+      mode.value = ''
+  }
+
+  const changed = computed(() => {
+    const stored = new Map((answer.data?.list ?? []).map(item => [String(item.id), contentOf(item)]))
+    return entries.value.map(recordOf).filter(item => stored.get(item.id) !== contentOf(item))
+  })
+
+  /** An answer was lost: only the list tells whether that worked. */
+  let isUnsure = false
+  async function write(body: Parameters<typeof $http.post<'/home/equipment-operate'>>[1]) {
+    const wanted = entries.value.filter(({ id }) => !picked.value.includes(id)).map(recordOf).map(contentOf).join()
+    const isStored = async () => ((await load()).data.list ?? []).map(contentOf).join() === wanted
+    if (!isUnsure || !await isStored()) {
+      isUnsure = true
+      await sent($http.post('/home/equipment-operate', body), isStored)
+    }
+    isUnsure = false
+    await answer.reload()
+    // What is stored must not be sent again.
+    if (answer.state === 'failed')
+      answer.data = undefined
+    restore()
+  }
+
+  const NOTHING = '您还未操作过任何数据'
+
+  const save = useAction(async () => {
+    const covers = entries.value.map(({ cover }) => cover)
+    demand(entries.value.flatMap(rulesOf))
+    checkUploads(...covers)
+    check(changed.value.length, NOTHING)
+    await sendWithFiles(covers, () => write({ code: mode.value === 'insert' ? '1' : '2', device_information: changed.value }))
+  }, { text: '加载中' })
+
+  const remove = useAction(() => write({ code: '3', id: picked.value }), { text: '加载中' })
+  async function askToRemove() {
+    if (!picked.value.length)
+      toast(NOTHING)
+    else if (await dialog({ title: '提示', content: '是否删除该数据，删除后将无法恢复！' }))
+      void remove.run()
+  }
+
+  return reactive({ answer, mode, entries, picked, fault, changed, save, askToRemove, add, drop, giveUp })
+}
