@@ -152,3 +152,25 @@ it('brings all that a guest saw again for whoever has signed in', async () => {
   await Promise.all(emitPage(page, 'signIn'))
   expect(list).toMatchObject({ rows: ['user 1', 'user 2'], page: 2, state: 'idle' })
 })
+
+it('skips nobody when rows leave the server\'s list: those on show stay, what was on its way is asked for anew', async () => {
+  let orders = Array.from({ length: 25 }, (_, index) => index)
+  const load = vi.fn(async (page: number) => ({ list: orders.slice((page - 1) * 10, page * 10), count: Math.ceil(orders.length / 10) }))
+  const list = usePagedList(load, { key: row => row })
+  const confirm = (done: number) => {
+    orders = orders.filter(order => order !== done)
+    list.detach()
+  }
+  await list.next()
+  confirm(3)
+  await list.next()
+  expect(list.rows).toEqual(Array.from({ length: 11 }, (_, index) => index))
+  const late = list.next()
+  confirm(5)
+  await late
+  while (list.state !== 'ended')
+    await list.next()
+  expect(list.rows).toEqual(Array.from({ length: 25 }, (_, index) => index))
+  await list.reload()
+  expect(list.rows).toEqual(orders.slice(0, 10))
+})
