@@ -3,6 +3,7 @@ import { createApp } from 'vue'
 import { $http } from '@/common/api/api'
 import { customModal } from '@/common/customModal'
 import { parserParameter } from '@/common/filters'
+import { askEarly } from '@/components/cards/firstCards'
 import { device } from '@/phone/device'
 import { $map, setUpMap } from '@/services/map'
 import { $push } from '@/services/push'
@@ -28,6 +29,7 @@ routerInterceptor.install()
 Object.assign(root.config.globalProperties, services)
 // The console reaches the services too.
 Object.assign(globalThis, { $qel: { $http, $config, $map }, customModal })
+askEarly()
 root.mount('#app')
 
 declare module 'vue' {

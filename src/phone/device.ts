@@ -23,8 +23,8 @@ export const device = {
   },
 
   info() {
-    const frame = document.getElementById('phone')
-    const safeAreaInsets = measureInsets()
+    const frame = () => document.getElementById('phone')
+    // What has to be measured holds everything up until the page is laid out: only who asks for it waits.
     return {
       osName,
       platform: osName,
@@ -33,12 +33,12 @@ export const device = {
       deviceId,
       // No system gives an advertising identifier to a web view.
       oaid: '',
-      windowWidth: frame?.clientWidth || innerWidth,
-      windowHeight: frame?.clientHeight || innerHeight,
-      screenWidth: simulated ? frame?.clientWidth || innerWidth : screen.width,
-      screenHeight: simulated ? frame?.clientHeight || innerHeight : screen.height,
-      safeAreaInsets,
-      statusBarHeight: safeAreaInsets.top,
+      get windowWidth() { return frame()?.clientWidth || innerWidth },
+      get windowHeight() { return frame()?.clientHeight || innerHeight },
+      get screenWidth(): number { return simulated ? this.windowWidth : screen.width },
+      get screenHeight(): number { return simulated ? this.windowHeight : screen.height },
+      get safeAreaInsets() { return measureInsets() },
+      get statusBarHeight(): number { return this.safeAreaInsets.top },
     }
   },
 

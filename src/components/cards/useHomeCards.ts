@@ -1,8 +1,8 @@
 import type { Card } from './useCards'
-import { $http } from '@/common/api/api'
 import { usePagedList } from '@/common/usePagedList'
 import { useIndexStore } from '@/store/modules/index'
 import { useLocationStore } from '@/store/modules/location'
+import { getCards, plain } from './firstCards'
 import { cardKey, useCards } from './useCards'
 
 /** The cards of home's chosen tab, by the filter as it stands now. `own`: what the user has just published or created comes first, once. */
@@ -17,14 +17,13 @@ export function useHomeCards(own: { release_label: string, create_circle: string
 
   return usePagedList<Card>(async (page) => {
     const turn = ++latest
-    const { data } = await $http.get('/circle/circle-card-mode', {
+    const { data } = await getCards({
+      ...plain,
       suggest: index.filterParams.suggest,
       keyword,
       label_id,
       type,
       page,
-      num: '10',
-      search: '',
       end: page === 1 ? '' : end,
       ...own,
       city: location.localState.city ?? '',
