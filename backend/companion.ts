@@ -13,6 +13,7 @@ import { claim, fill, give, handCoins } from './world/gifts'
 import { services } from './world/groups'
 import { entryOf } from './world/lists'
 import { personOf } from './world/people'
+import { promotionTip } from './world/promotionTips'
 import { providerTip, workTip } from './world/providerTips'
 import { recruitTip } from './world/recruitTips'
 import { bookingTip } from './world/reservations/tips'
@@ -99,6 +100,7 @@ export function advise(user: Member, to: string) {
     const work = workTip(user)
     if (work.btnArr?.length)
       serviceSays(user_id, { message: '有人预约您了吗？这里打理您的课程和场馆', ...work })
+    serviceSays(user_id, { message: '邀请朋友也有分红，海报和明细在这里', ...promotionTip(user_id) })
     const ways = contentTip(user_id)
     if (ways.btnArr?.length)
       serviceSays(user_id, { message: '有想法，或者想知道谁来看过？', ...ways })

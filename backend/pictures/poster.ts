@@ -37,7 +37,6 @@ export function drawReward([kind = '', value = '']: string[]) {
   if (!look || !/^\d{1,4}$/.test(value))
     return undefined
   const [light, ground, emoji] = look
-  const size = 96 + Math.min(4, value.length) * 16
   return svg(340, 240, `<defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${light}"/><stop offset="1" stop-color="${ground}"/></linearGradient></defs>
-<path fill="url(#ground)" d="M0 0h340v240H0z"/><circle cx="290" cy="30" r="90" fill="#fff" opacity=".3"/>${emojiAt(emoji, 170 - size / 2, 88 - size / 2, size)}`)
+<path fill="url(#ground)" d="M0 0h340v240H0z"/><circle cx="290" cy="30" r="90" fill="#fff" opacity=".3"/>${emojiAt(emoji, 112, 24, 116)}${kind === 'coins' ? `<text x="170" y="206" font-size="42" font-weight="700" font-family="system-ui, sans-serif" text-anchor="middle" fill="#6B4310">${value}金币</text>` : ''}`)
 }

@@ -136,7 +136,7 @@ function memberCard() {
 /** Behind somebody's points. */
 function pointsGround() {
   return svg(750, 460, `<defs><linearGradient id="sun" x2="1" y2="1"><stop stop-color="#FFE9B8"/><stop offset="1" stop-color="#FFB870"/></linearGradient></defs>
-<path fill="url(#sun)" d="M0 0h750v460H0z"/><circle cx="640" cy="170" r="230" fill="#fff" opacity=".18"/><circle cx="640" cy="170" r="140" fill="#fff" opacity=".2"/>${emojiAt('glowing-star', 540, 216, 150)}${emojiAt('sparkles', 470, 180, 60)}
+<path fill="url(#sun)" d="M0 0h750v460H0z"/><circle cx="640" cy="170" r="230" fill="#fff" opacity=".18"/><circle cx="640" cy="170" r="140" fill="#fff" opacity=".2"/>${emojiAt('glowing-star', 600, 250, 112)}${emojiAt('sparkles', 536, 290, 52)}
 <path fill="#fff" opacity=".25" d="M0 400c160-60 300-10 440-30s220-60 310-40v130H0z"/>`)
 }
 

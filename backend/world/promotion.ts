@@ -38,7 +38,7 @@ export function merchantBehind(user_id: string) {
 export const circlesLedBy = (user_id: string) => circles.filter(({ members }) => members[0] === user_id)
 
 /** Nobody noted it: the demo people came three weeks apart. */
-export const registered = (user_id: string) => stamp(daysAgo(Math.max(0, 1014 - Number(user_id)) * 21, '20:14'))
+export const registered = (user_id: string) => stamp(daysAgo(Math.max(0, 1014 - Number(user_id)) * 21, '20:14')).slice(0, 10)
 
 export const findPeople = (words: string) => people.filter(({ user_id, name }) => numberOf(user_id) === words || name === words)
 export const merchantsFor = ({ user_id }: Member, words: string) => people.filter(person => person.user_id !== user_id && merchantOf(person.user_id) && (!words || findPeople(words).includes(person)))

@@ -1,0 +1,125 @@
+import type { Phone } from './app'
+import { expect, test } from './app'
+import { barriers } from './barriers'
+import { balance, idOf } from './cashier'
+
+const dot = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64')
+const told = (phone: Phone, words: string) => expect(phone.page.getByText(words)).toBeVisible()
+const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
+const ours = (phone: Phone, name: string) => phone.page.getByRole('button', { name, exact: true }).last()
+const lost = (phone: Phone, path: string) => phone.next({ path, drop: true, done: true })
+
+/** Somebody publishes a task in the badminton circle and pays for it. Gives its page. */
+async function publishTask(phone: Phone, txt: string, reward: string, limit: string) {
+  const money = String(Number(reward) * Number(limit))
+  const { sid, mess_param } = await phone.post('/circle/release', { 'code': '1', 'label': '14', 'room_id': '201', 'title': '', 'content': '', 'file': 'cover/picnic.png', 'SignUrl': '', money, 'taskTemplate[0][id]': 'task_0', 'taskTemplate[0][txt]': txt, 'taskTemplate[0][gold_coins]': reward, 'taskTemplate[0][upper_limit]': limit })
+  await phone.post('/pay/payment', { WIDtotal_amount: money, s_id: sid, purpose: '17', pay_code: '0', pwd: '123456', app: '1' })
+  await phone.post('/circle/release-mess', { mess_param, SignUrl: '' })
+  return `/pages/subPack/chat/room/makeOrder?id=${sid}&code=14`
+}
+
+async function choosePicture(phone: Phone) {
+  await button(phone, '图片上传').click()
+  const chooser = phone.page.waitForEvent('filechooser')
+  await phone.page.getByText('从手机相册选择').click()
+  await (await chooser).setFiles([{ name: 'a.png', mimeType: 'image/png', buffer: dot }])
+}
+
+test('a task is taken, shown, refused, shown again, passed and paid; what is left of it goes back', async ({ phone: lin }) => {
+  await lin.signIn()
+  const jie = await lin.second()
+  const had = { lin: await balance(lin), jie: await balance(jie) }
+  await jie.post('/release-custom/collecting-tasks', { 'sid': await idOf(jie, '拍一张夜场合影'), 'subscript[0]': '0', 'template_id[0]': '0' })
+  const page = await publishTask(lin, '拍一张合影', '3.35', '2')
+
+  await jie.open(page)
+  await button(jie, '领取任务').click()
+  await jie.top.getByRole('button', { name: /拍一张合影/ }).click()
+  await button(jie, '确认').click()
+  await told(jie, '领取成功')
+  await button(jie, '我的-我的任务').click()
+  await jie.shows('pages/subPack/benefits/index')
+  const taken = jie.top.locator('.task', { hasText: '拍一张合影' })
+  const upload = taken.getByRole('button', { name: '上传结果' })
+  await upload.click()
+  await button(jie, '确定').click()
+  await told(jie, '请上传图片或视频')
+  // Nothing leaves while a file is missing, and nothing of one task goes out with another.
+  await jie.next({ path: '/public/dow', delay: 2500 })
+  await choosePicture(jie)
+  await button(jie, '确定').click()
+  await told(jie, '图片解析中，请耐心等待')
+  await button(jie, '取消').click()
+  await expect(jie.top.getByRole('dialog')).toBeHidden()
+  await jie.top.locator('.task', { hasText: '拍一张夜场合影' }).getByRole('button', { name: '上传结果' }).click()
+  await expect(button(jie, '图片上传')).toBeVisible()
+  await expect(button(jie, '图片1')).toHaveCount(0)
+  await button(jie, '取消').click()
+  await expect(jie.top.getByRole('dialog')).toBeHidden()
+  await upload.click()
+  await expect(button(jie, '图片1')).toBeVisible()
+  await expect(jie.top.locator('.veil')).toHaveCount(0)
+  await lost(jie, '/release-custom/upload-results')
+  await button(jie, '确定').click()
+  await expect(taken).toContainText('等待确认')
+  await expect(upload).toBeHidden()
+
+  await lin.open('/pages/subPack/benefits/index')
+  await lin.top.getByRole('tab', { name: '我发布的' }).click()
+  const offered = lin.top.locator('.task', { hasText: '拍一张合影' })
+  await offered.getByRole('button', { name: '不通过' }).click()
+  await button(lin, '确认').click()
+  await told(lin, '请输入原因')
+  await lin.top.getByRole('textbox', { name: '不通过原因' }).fill('人没到齐')
+  await button(lin, '确认').click()
+  await expect(offered).toContainText('原因：人没到齐')
+
+  await jie.top.getByRole('tab', { name: '我发布的' }).click()
+  await jie.top.getByRole('tab', { name: '我承接的' }).click()
+  await expect(taken).toContainText('原因：人没到齐')
+  await upload.click()
+  await expect(button(jie, '图片1')).toBeHidden()
+  await choosePicture(jie)
+  await expect(jie.top.locator('.veil')).toHaveCount(0)
+  await button(jie, '确定').click()
+  await expect(taken).toContainText('等待确认')
+
+  await lin.top.getByRole('tab', { name: '我承接的' }).click()
+  await lin.top.getByRole('tab', { name: '我发布的' }).click()
+  await lost(lin, '/release-custom/task-pass')
+  await offered.getByRole('button', { name: '通过', exact: true }).click()
+  await told(lin, '是否确认通过？通过后对方将会获得相应奖励')
+  await ours(lin, '确定').click()
+  await expect(offered).toContainText('当前已支付奖励3.35元')
+  await expect(offered).toContainText('已通过')
+  expect(await balance(jie)).toBeCloseTo(had.jie + 3.35, 5)
+  expect(await balance(lin)).toBeCloseTo(had.lin - 6.7, 5)
+
+  await offered.getByRole('heading', { name: '拍一张合影' }).click()
+  await lin.shows('pages/subPack/chat/room/makeOrder')
+  await button(lin, '删除').click()
+  await ours(lin, '确定').click()
+  await lin.shows('pages/subPack/benefits/index')
+  expect(await balance(lin)).toBeCloseTo(had.lin - 3.35, 5)
+
+  await jie.top.getByRole('tab', { name: '我发布的' }).click()
+  await jie.top.getByRole('tab', { name: '我承接的' }).click()
+  await taken.getByRole('button', { name: '查看奖励' }).click()
+  await jie.shows('pages/subPack/user/wallet/detailed')
+  await expect(jie.top).toContainText('任务奖励')
+  lin.errors.length = 0
+})
+
+test('home leads to the tasks until they have been seen; a list that fails says so', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open()
+  await phone.next({ path: '/release-custom/my-tasks-list', status: 500 })
+  await button(phone, '有奖任务').click()
+  await phone.top.getByRole('button', { name: '重新加载' }).click()
+  await expect(phone.top).toContainText('再热情一点')
+  expect(await barriers(phone)).toEqual([])
+  await button(phone, '返回').click()
+  await phone.shows('pages/index/index')
+  await expect(button(phone, '有奖任务')).toHaveCount(0)
+  phone.errors.length = 0
+})
