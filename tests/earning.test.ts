@@ -123,3 +123,100 @@ test('home leads to the tasks until they have been seen; a list that fails says 
   await expect(button(phone, '有奖任务')).toHaveCount(0)
   phone.errors.length = 0
 })
+
+test('points become coins and money, once for each yes; the wallet knows', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open('/pages/subPack/user/wallet/index')
+  await phone.top.getByRole('button', { name: '积分' }).click()
+  await phone.shows('pages/subPack/user/wallet/integral')
+  const choose = (name: string) => phone.top.getByRole('button', { name }).click()
+  await choose('5元，480积分')
+  await button(phone, '提现').click()
+  await told(phone, '您的积分不足，无法提现！')
+  await choose('1元，100积分')
+  await button(phone, '提现').click()
+  await phone.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await told(phone, '请填写支付宝账号！')
+  await phone.top.getByRole('textbox', { name: '支付宝账号' }).fill('lin@example.com')
+  await phone.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await told(phone, '兑换金额：1元，消耗100积分')
+  // No answer comes, nor can anybody look: the second yes finds that the first one worked.
+  await lost(phone, '/home/points-redemption')
+  await phone.next({ path: '/home/shopping-mall', status: 500 })
+  await button(phone, '确认').click()
+  await told(phone, '网络异常，请先查看积分清单，确认未兑换再试')
+  await phone.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await button(phone, '确认').click()
+  await told(phone, '刚才已经兑换成功')
+  await expect(phone.top).toContainText('积分余额140')
+  expect(await phone.requests('/home/points-redemption')).toHaveLength(1)
+
+  // What was chosen in one list names nothing in the other.
+  await phone.top.getByRole('tab', { name: '兑换金币' }).click()
+  await expect(button(phone, '兑换')).toBeDisabled()
+  await choose('10金币，80积分')
+  expect(await barriers(phone)).toEqual([])
+  await button(phone, '兑换').click()
+  await button(phone, '确认').click()
+  await expect(phone.top).toContainText('积分余额60')
+  await button(phone, '返回').click()
+  await phone.shows('pages/subPack/user/wallet/index')
+  await expect(phone.top.getByRole('button', { name: '积分' }).locator('xpath=..')).toContainText('60')
+  phone.errors.length = 0
+})
+
+test('somebody asks for an inviter, who agrees in a message; the poster is saved', async ({ phone: lin }) => {
+  await lin.signIn()
+  const chen = await lin.second('13800000003')
+  await chen.open('/pages/chat/index')
+  await lin.next({ path: '/home/my-invitation-code', status: 500 })
+  await lin.open('/pages/subPack/user/invite/index')
+  await button(lin, '重新加载').click()
+  await button(lin, '保存相册').click()
+  await told(lin, '保存成功！')
+  expect(await lin.page.evaluate(() => window.phone.album)).toEqual([expect.stringContaining('poster/invite/')])
+  expect(await barriers(lin)).toEqual([])
+
+  await lin.top.getByRole('tab', { name: '绑定关系' }).click()
+  const { zv_number } = await chen.get('/home/user-info', {})
+  await lin.top.getByRole('searchbox').fill(zv_number)
+  await button(lin, '搜索').click()
+  await button(lin, '绑定关系').click()
+  await told(lin, '您是否确认绑定该用户?')
+  await ours(lin, '确定').click()
+  await told(lin, '已申请，请等待对方同意')
+  await ours(lin, '确定').click()
+
+  await chen.top.getByRole('listitem').filter({ hasText: 'Zolvan客服' }).click()
+  await chen.top.getByRole('button', { name: '同意' }).last().click()
+  await told(chen, '绑定成功')
+  await lin.top.getByRole('tab', { name: '推广码' }).click()
+  await lin.top.getByRole('tab', { name: '绑定关系' }).click()
+  await expect(lin.top).toContainText('邀请了您注册Zolvan')
+  await expect(lin.top.getByRole('searchbox')).toHaveCount(0)
+  lin.errors.length = 0
+})
+
+test('every button of the picture that shows how to earn leads where it says', async ({ phone }) => {
+  await phone.signIn()
+  await phone.next({ path: '/home/get-img', status: 500 })
+  const ways: [name: string, page: string, words: string][] = [
+    ['赚钱方式1', 'pages/subPack/chat/room/makeOrder', '周六晨跑，跟拍一小时'],
+    ['赚钱方式6', 'pages/subPack/chat/room/makeOrder', '陪打一小时'],
+    ['联系客服', 'pages/subPack/chat/chat', 'Zolvan客服'],
+    ['报名成为圈主', 'pages/subPack/user/circle/circleLeaderEnroll', '年龄'],
+  ]
+  await phone.open('/pages/subPack/user/makeMoney/makeMoney')
+  await button(phone, '重新加载').click()
+  await expect(button(phone, '赚钱方式2')).toBeVisible()
+  expect(await barriers(phone)).toEqual([])
+  for (const [name, page, words] of ways) {
+    await phone.open('/pages/subPack/user/makeMoney/makeMoney')
+    await button(phone, name).click()
+    await phone.shows(page)
+    await expect(phone.top).toContainText(words)
+    await phone.page.evaluate(() => window.phone.backKey())
+    await phone.shows('pages/subPack/user/makeMoney/makeMoney')
+  }
+  phone.errors.length = 0
+})
