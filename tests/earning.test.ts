@@ -73,6 +73,8 @@ test('a task is taken, shown, refused, shown again, passed and paid; what is lef
   await lin.top.getByRole('textbox', { name: '不通过原因' }).fill('人没到齐')
   await button(lin, '确认').click()
   await expect(offered).toContainText('原因：人没到齐')
+  // Only who has taken it has something to show.
+  await expect(button(lin, '上传结果')).toHaveCount(0)
 
   await jie.top.getByRole('tab', { name: '我发布的' }).click()
   await jie.top.getByRole('tab', { name: '我承接的' }).click()

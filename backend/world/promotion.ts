@@ -4,6 +4,7 @@ import { merchantOf } from './applications'
 import { admit } from './belonging'
 import { circles } from './circles'
 import { daysAgo, stamp } from './clock'
+import { termsOf } from './entry'
 import { people, personOf } from './people'
 import { numberOf } from './peopleLife'
 import { nextId, table } from './table'
@@ -95,7 +96,7 @@ export function agree(id: string, user_id: string): Question {
   invitations.splice(0, invitations.length, { inviter, invitee, bound: code === '1' }, ...others)
   if (merchantBehind(invitee) === inviter) {
     const worker = personOf(invitee)!
-    circlesLedBy(inviter).filter(({ members }) => !members.includes(invitee)).forEach(circle => admit(circle, worker))
+    circlesLedBy(inviter).filter(({ id, members }) => !members.includes(invitee) && !termsOf(id).closing).forEach(circle => admit(circle, worker))
   }
   return question
 }
