@@ -1,7 +1,43 @@
+import type { Phone } from './app'
+import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
 import { balance, idOf, payFrom } from './cashier'
 
+/** The smallest picture. */
+const dot = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64') })
 const room = '/pages/subPack/chat/room'
+const orders = '/pages/subPack/user/recruit/allRecruit'
+
+/** The newest order of something. */
+const card = (phone: Phone, title: string) => phone.top.locator('.card', { hasText: title }).first()
+const press = (phone: Phone, title: string, name: string) => card(phone, title).getByRole('button', { name, exact: true }).first().click()
+const agree = (phone: Phone) => phone.page.getByRole('button', { name: '确定', exact: true }).last().click()
+/** What the other side has done since. */
+const renew = (phone: Phone) => phone.top.getByRole('searchbox').press('Enter')
+
+async function openOrder(phone: Phone, title: string) {
+  await phone.open(orders)
+  await phone.top.getByRole('searchbox').fill(title)
+  await renew(phone)
+}
+
+/** In the list, without the cashier. */
+async function payHere(phone: Phone, title: string) {
+  await press(phone, title, '立即支付')
+  const sheet = phone.top.getByRole('dialog', { name: '确认付款' })
+  await sheet.getByRole('radio', { name: /余额/ }).click()
+  await sheet.getByRole('button', { name: /确认/ }).click()
+  for (const digit of '123456')
+    await phone.top.getByRole('button', { name: digit, exact: true }).click()
+}
+
+async function evaluate(phone: Phone, name: string) {
+  const sheet = phone.top.getByRole('dialog', { name, exact: true })
+  await sheet.getByRole('radio', { name: '5星' }).click()
+  await sheet.getByRole('textbox').fill('准时，很有耐心')
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(sheet).toBeHidden()
+}
 
 test('two people sign up for an appointment, one of them is chosen and paid ahead', async ({ phone }) => {
   await phone.signIn('13800000001')
@@ -129,6 +165,12 @@ test('a home service is booked for a free hour; a guest reads, and is asked to s
   await payFrom(lin, '168.00')
   await lin.shows('pages/subPack/user/recruit/allRecruit')
   expect(before - await balance(lin)).toBeCloseTo(168, 5)
+  await press(lin, '赛后小腿放松', '取消订单')
+  const why = lin.top.getByRole('dialog', { name: '取消订单' })
+  await why.getByRole('textbox').fill('临时有事')
+  await why.getByRole('button', { name: '确定' }).click()
+  await expect(card(lin, '赛后小腿放松')).toContainText('订单已取消')
+  expect(await balance(lin)).toBeCloseTo(before, 5)
 
   await guest.open(`${room}/makeOrder?id=${id}&code=15`)
   await guest.top.getByRole('button', { name: '立即私聊' }).click()
@@ -180,4 +222,199 @@ test('a number that is paid for can be read, also when it comes late; a broker a
   await phone.top.getByRole('button', { name: '立即私聊' }).click()
   await phone.shows('pages/subPack/chat/chat')
   await expect(phone.top).toContainText('韩队')
+})
+
+test('an activity goes from its payment to both evaluations, without a reload of the app', async ({ phone: lin }) => {
+  await lin.signIn()
+  const jie = await lin.second('13800000002')
+  const [payer, earner] = [await balance(lin), await balance(jie)]
+  const title = '羽毛球拉线'
+  await openOrder(lin, title)
+  await payHere(lin, title)
+  await expect(card(lin, title)).toContainText('您已报名，请耐心等待活动发起者确认')
+
+  await openOrder(jie, title)
+  await press(jie, title, '选择/查看报名人')
+  await jie.shows('pages/subPack/index/morePartner')
+  await jie.top.getByRole('listitem').filter({ hasText: '小林' }).getByRole('button', { name: '同意', exact: true }).click()
+  await jie.page.getByRole('button', { name: '确定', exact: true }).last().click()
+  await expect(jie.top.getByRole('listitem').filter({ hasText: '小林' })).toContainText('已同意')
+  await jie.page.evaluate(() => window.phone.backKey())
+  await press(jie, title, '确认开始')
+  await agree(jie)
+  await expect(card(jie, title)).toContainText('活动已开始')
+
+  await renew(lin)
+  await press(lin, title, '确认完成')
+  await agree(lin)
+  await evaluate(lin, '评价活动')
+  await expect(card(lin, title)).toContainText('已完成')
+  await press(jie, title, '确认完成')
+  await agree(jie)
+  await evaluate(jie, '评价活动')
+  await expect(card(jie, title)).toContainText('已完成')
+  expect(payer - await balance(lin)).toBeCloseTo(58.8, 5)
+  expect(await balance(jie)).toBeGreaterThan(earner + 55)
+})
+
+test('an appointment order is paid whole, then part by part; only its payer declares a part done', async ({ phone: lin }) => {
+  await lin.signIn()
+  const title = '双打缺个搭档'
+  await openOrder(lin, title)
+  await payHere(lin, title)
+  await press(lin, title, '未开始')
+  await expect(lin.page.getByRole('dialog', { name: '第一阶段' })).toContainText('已完成')
+  await lin.page.getByRole('dialog', { name: '第一阶段' }).getByRole('button', { name: '取消' }).click()
+  await press(lin, title, '确认付款')
+  await agree(lin)
+  await expect(card(lin, title)).toContainText('已付款')
+  await press(lin, title, '立即评价')
+  await evaluate(lin, '评价约单')
+  await expect(card(lin, title)).toContainText('已完成')
+})
+
+test('a cancellation is taken back; answers that were lost cost nothing twice', async ({ phone: lin }) => {
+  await lin.signIn()
+  const lost = (path: string) => lin.next({ path, drop: true, done: true })
+  const title = '发球稳定训练营'
+  await openOrder(lin, title)
+  await press(lin, title, '取消订单')
+  const sheet = lin.top.getByRole('dialog', { name: '取消订单' })
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(lin.page.getByText('请先选择责任方')).toBeVisible()
+  await sheet.getByRole('button', { name: '自身原因' }).click()
+  await sheet.getByRole('textbox').fill('临时出差')
+  await lost('/home/lug-activity-operate')
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(sheet).toBeHidden()
+  await expect(card(lin, title)).toContainText('活动开始前可以撤回')
+  await press(lin, title, '撤回取消订单')
+  await agree(lin)
+  await expect(card(lin, title)).toContainText('对方已同意')
+
+  const before = await balance(lin)
+  await lin.top.getByRole('searchbox').fill('羽毛球拉线')
+  await renew(lin)
+  // Somebody else's order has failed meanwhile.
+  await lin.push('1001', { type: 'recruitOrderCreate', order_id: '', money: '50', code: 'error' })
+  await lost('/pay/payment')
+  await payHere(lin, '羽毛球拉线')
+  await expect(lin.page.getByText('网络异常，请先查看余额，确认未扣款再支付')).toBeVisible()
+  await expect(card(lin, '羽毛球拉线')).toContainText('您已报名')
+  expect(before - await balance(lin)).toBeCloseTo(58.8, 5)
+  lin.errors.length = 0
+})
+
+/** What the goods' own page does. */
+function buy(phone: Phone, id: string, color: string) {
+  const beiz = { 'index': '0', 'num': '2', 'free_shipping': '1', 'return_without_reason': '1', 'expected_shipment': '1', 'specifications[title]': '一筒', 'specifications[money]': '36', 'specifications[color]': color, 'receipt_information[name]': '林晓', 'receipt_information[tel]': '13800000001', 'receipt_information[address]': '杭州市西湖区' }
+  const extra = Object.entries(beiz).map(([name, value]) => [`beiz[${name.replace('[', '][').replace(/\]$/, '')}]`, value])
+  return phone.post('/pay/payment', { purpose: '12', s_id: id, WIDtotal_amount: '36', pay_code: '0', pwd: '123456', app: '1', ...Object.fromEntries(extra) })
+}
+
+test('goods bought twice: one order is sent, received and judged, the other one paid back', async ({ phone: lin }) => {
+  await lin.signIn()
+  const seller = await lin.second('13800000011')
+  const id = await idOf(lin, '训练用尼龙球')
+  const [payer, earner] = [await balance(lin), await balance(seller)]
+  await buy(lin, id, '白色')
+  await buy(lin, id, '黄色')
+
+  await openOrder(seller, '训练用尼龙球')
+  await press(seller, '(白色)', '确认发货')
+  const number = seller.top.getByRole('dialog', { name: '提示' })
+  await number.getByRole('button', { name: '确定' }).click()
+  await expect(seller.page.getByText('请输入快递单号！')).toBeVisible()
+  await number.getByRole('textbox').fill('SF1462009811')
+  await number.getByRole('button', { name: '确定' }).click()
+  await expect(card(seller, '(白色)')).toContainText('已发货，等待对方签收')
+
+  await openOrder(lin, '训练用尼龙球')
+  await expect(card(lin, '(白色)')).toContainText('SF1462009811')
+  await press(lin, '(白色)', '确认收货')
+  await agree(lin)
+  await evaluate(lin, '评价商品')
+  await expect(card(lin, '(白色)')).toContainText('已完成')
+
+  await press(lin, '(黄色)', '售后')
+  const form = lin.top.getByRole('dialog', { name: '申请售后' })
+  await expect(form.getByText('最多2件')).toBeVisible()
+  await form.getByRole('button', { name: '增加' }).click()
+  await expect(form.getByRole('button', { name: '增加' })).toBeDisabled()
+  await form.getByRole('textbox', { name: '请输入退款金额' }).fill('99')
+  await expect(form.getByRole('textbox', { name: '请输入退款金额' })).toHaveValue('72')
+  await form.getByRole('button', { name: '确定' }).click()
+  await expect(lin.page.getByText('请选择退款原因')).toBeVisible()
+  await form.getByRole('button', { name: '不想要了' }).click()
+  await lin.next({ path: '/public/dow', delay: 3000 })
+  const chooser = lin.page.waitForEvent('filechooser')
+  await form.getByRole('button', { name: '图片上传' }).click()
+  await lin.page.getByText('从手机相册选择').click()
+  await (await chooser).setFiles([dot('1.png')])
+  await form.getByRole('button', { name: '确定' }).click()
+  await expect(lin.page.getByText('图片解析中，请耐心等待')).toBeVisible()
+  await expect(async () => {
+    await form.getByRole('button', { name: '确定' }).click()
+    await expect(form).toBeHidden({ timeout: 2000 })
+  }).toPass()
+  await expect(card(lin, '(黄色)')).toContainText('退款处理中')
+
+  await renew(seller)
+  await press(seller, '(黄色)', '退款详情')
+  await expect(seller.top).toContainText('不想要了')
+  await expect(seller.top.getByRole('button', { name: '查看图片1' })).toBeVisible()
+  await seller.page.evaluate(() => window.phone.backKey())
+  await press(seller, '(黄色)', '同意退款')
+  await agree(seller)
+  await expect(card(seller, '(黄色)')).toContainText('已退款')
+  expect(payer - await balance(lin)).toBeCloseTo(72, 5)
+  expect(await balance(seller) - earner).toBeCloseTo(72, 5)
+
+  // What was sent belongs to that refund: taken out of the next one it stays on the server.
+  await renew(lin)
+  await press(lin, '(白色)', '售后')
+  await expect(form.getByText('最多2件')).toBeVisible()
+  await form.getByRole('button', { name: /删除/ }).click()
+  await expect(form.getByRole('button', { name: /删除/ })).toHaveCount(0)
+  expect(await lin.requests('/public/delete')).toEqual([])
+})
+
+test('a home service is accepted, begun, completed and judged', async ({ phone: lin }) => {
+  await lin.signIn()
+  const provider = await lin.second('13800000010')
+  const earner = await balance(provider)
+  const title = '赛后小腿放松'
+  await openOrder(provider, title)
+  for (const step of ['同意接单', '开始服务']) {
+    await press(provider, title, step)
+    await agree(provider)
+  }
+  await expect(card(provider, title)).toContainText('即可获得相应报酬')
+
+  await openOrder(lin, title)
+  await press(lin, title, '确认服务完成')
+  await agree(lin)
+  await evaluate(lin, '评价')
+  await expect(card(lin, title)).toContainText('已完成')
+  expect(await balance(provider)).toBeGreaterThan(earner + 100)
+})
+
+test('what is deleted takes away rows of its own kind only; a refund that can not be loaded says so', async ({ phone: lin }) => {
+  await lin.signIn()
+  const row = { id: '7', user_id: '1001', code: '0', creation_time: '昨天', cover: '' }
+  const list = [{ ...row, label_code: '7', title: '护腕' }, { ...row, label_code: '1', title: '晨跑' }]
+  await lin.next({ path: '/home/lug-activity-recruit', reply: { code: 200, msg: '', data: { list, count: 1 } } })
+  await lin.next({ path: '/circle/release', reply: { code: 200, msg: '', data: '' } })
+  await lin.open(orders)
+  await press(lin, '护腕', '删除')
+  await agree(lin)
+  await expect(card(lin, '护腕')).toHaveCount(0)
+  await expect(card(lin, '晨跑')).toBeVisible()
+
+  await lin.next({ path: '/home/after-sales-details', status: 500 })
+  await lin.open('/pages/subPack/user/recruit/productRefund?id=ZV0006')
+  await expect(lin.top.getByText('加载失败，请稍后再试')).toBeVisible()
+  await lin.top.getByRole('button', { name: '重新加载' }).click()
+  await expect(lin.top).toContainText('原路退回')
+  lin.errors.length = 0
 })

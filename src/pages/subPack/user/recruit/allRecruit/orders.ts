@@ -39,7 +39,7 @@ function wasTaken({ code, id }: OrderOperation, order: OrderRow) {
 }
 
 export function answerRefund(order: OrderRow, state: '1' | '2') {
-  return change(order, $http.post('/home/after-sales-operation', { id: order.commodity_buy_id!, state }), now => now.after_sales === state)
+  return change(order, $http.post('/home/after-sales-operation', { id: order.commodity_buy_id!, state }), now => now.code !== '11' || now.after_sales === state)
 }
 
 export function removeItem(order: OrderRow) {
