@@ -68,6 +68,7 @@ test('two people want the last free hour: one gets it, the other reads why not a
     await choose(person, '周二', '10:00 - 11:00')
   }
   await choose(other, '周四', '11:00 - 12:00')
+  await expect(other.top).toContainText('合计：￥60')
   for (const _ of [1, 2])
     await phone.top.getByRole('button', { name: '增加' }).click()
   await expect(phone.top).toContainText('当前剩余0台')
@@ -75,7 +76,11 @@ test('two people want the last free hour: one gets it, the other reads why not a
   await button(phone, '去结算').click()
   await phone.shows('pages/subPack/order/confirmOrder')
   await button(phone, '提交订单').click()
-  await phone.shows('pages/subPack/order/payOrder')
+  await phone.next({ path: '/pay/payment', drop: true, done: true })
+  await payFrom(phone, '90.00')
+  // Nobody has heard that it worked, but it has.
+  await phone.shows('pages/subPack/order/orderService')
+  phone.errors.length = 0
 
   await button(other, '去结算').click()
   await expect(other.page.getByText(/10:00已被他人预约，请重新选择/)).toBeVisible()
