@@ -1,68 +1,16 @@
 import type { Form, PaymentStage } from '../../../contract'
-import type { Content } from '../content/content'
+import type { SignUp } from './signUps'
 import { contentKind } from '../../../contract'
 import { toCents, toYuan } from '../../../contract/money'
 import { refuse } from '../../handler'
-import { minutesAgo, stamp } from '../clock'
-import { tellCards } from '../content/cards'
-import { contentOf, seeded } from '../content/contents'
+import { stamp } from '../clock'
+import { contentOf } from '../content/contents'
 import { priceOf } from '../content/price'
-import { book, held } from '../ledger'
 import { tell } from '../myOrders/tell'
 import { personOf } from '../people'
-import { nextId, table } from '../table'
+import { nextId } from '../table'
 import { asList, offered } from './offered'
-
-/** A part of the price, paid out once it is done. */
-export interface Stage { id: string, cents: number, state: '0' | '1' | '2', paid?: true }
-
-/** Somebody who has signed up for an appointment order. Their price waits in the ledger as `appointment` and this id. */
-export interface SignUp {
-  id: string
-  content: Content
-  user_id: string
-  at: number
-  chosen?: true
-  /** What has been paid ahead, in cents. */
-  cents?: number
-  stages: Stage[]
-  /** Who has said what they think of the work. */
-  judgedBy?: string[]
-}
-
-export const moneyOf = ({ id }: Pick<SignUp, 'id'>) => `appointment ${id}`
-/** The work is offered by the author, and whoever wants it pays. */
-const isOffered = ({ payment_method }: Content) => payment_method === '2'
-
-export const signUps = table<SignUp>(() => [
-  ...signedUp('周六晨跑，跟拍一小时', '1008', '1004', '1009'),
-  ...signedUp('陪练一小时，多球喂到你累', '1008', '1002', '1006', '1011', '1004', '1005', '1010', '1012', '1009'),
-  // 小林 is in every state: not chosen yet, chosen and to pay, at work, done, and judged.
-  ...signedUp('周末帮忙遛狗，一次半小时', '1001'),
-  ...signedUp('双打缺个搭档？陪你打一场', '1001').map(signUp => ({ ...signUp, chosen: true as const })),
-  ...signedUp('给晨跑队画一张海报', '1001').map(signUp => working(signUp, { id: '1', cents: 5000, state: '2', paid: true }, { id: '2', cents: 10000, state: '1' })),
-  ...signedUp('教你用运动手表看心率', '1001').map(signUp => working(signUp, { id: '1', cents: 4000, state: '2', paid: true })),
-  ...signedUp('周三收场，帮忙搬球网', '1001').map(signUp => ({ ...working(signUp, { id: '1', cents: 2500, state: '2', paid: true }), judgedBy: ['1001'] })),
-].map((signUp, index) => {
-  const seeded: SignUp = { ...signUp, id: String(index + 1) }
-  const { id, content, user_id, stages } = seeded
-  const payer = isOffered(content) ? user_id : content.user_id
-  const left = stages.reduce((sum, { cents, paid }) => paid ? sum : sum + cents, 0)
-  // Paid through another app, long ago.
-  book({ user_id: payer, account: 'outside', amount: -left, title: '约单预付款' }, held(moneyOf({ id }), payer, left))
-  return seeded
-}))
-
-function signedUp(title: string, ...people: string[]): Omit<SignUp, 'id'>[] {
-  return people.map((user_id, index) => ({ content: seeded(title), user_id, at: minutesAgo(40 + index * 95), stages: [] }))
-}
-
-function working(signUp: Omit<SignUp, 'id'>, ...stages: Stage[]) {
-  return { ...signUp, stages, chosen: true as const, cents: stages.reduce((sum, { cents }) => sum + cents, 0) }
-}
-
-export const signUpsFor = (content: Content) => signUps.filter(signUp => signUp.content === content)
-tellCards((content, reader) => signUpsFor(content).some(({ user_id }) => user_id === reader))
+import { isOffered, moneyOf, signUps, signUpsFor } from './signUps'
 
 const appointment = (id: string) => contentOf({ id, label_id: contentKind.order }) ?? refuse(2001, '约单不存在或已删除')
 

@@ -10,12 +10,12 @@ import { isClosed } from '../content/gates'
 import { templates } from '../content/templates'
 import { personOf } from '../people'
 import { massageStates, masseurs } from '../peopleLife'
-import { signUpsFor } from './appointments'
 import { hoursOf } from './bookings'
 import { masked } from './contacts'
 import { judgementsOn } from './judgements'
 import { asList } from './offered'
 import { purchases, specificationsOf } from './purchases'
+import { signUpsFor } from './signUps'
 import { placesTaken } from './taken'
 
 type Kind = (content: Content, reader: string) => Partial<OrderKindDetails>

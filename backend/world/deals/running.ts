@@ -1,10 +1,10 @@
 import type { Content } from '../content/content'
 import { refuse } from '../../handler'
 import { heldFor } from '../ledger'
-import { moneyOf as ofAppointment, signUps } from './appointments'
 import { bookings, moneyOf as ofBooking } from './bookings'
 import { moneyOf as ofPurchase, purchases } from './purchases'
 import { demandJudged } from './results'
+import { moneyOf as ofAppointment, signUps } from './signUps'
 
 /** What others have paid for cannot vanish before it is done. */
 export function demandEnded(content: Content) {
