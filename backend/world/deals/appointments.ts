@@ -49,7 +49,7 @@ interface Paid { s_id: string, buyer: { user_id: string }, cents: number }
 /** Until its author splits the price, it is paid out at once. */
 function begin(id: string, cents: number) {
   const signUp = signUps.find(signUp => signUp.id === id)!
-  Object.assign(signUp, { chosen: true, cents, stages: [{ id: `${id}1`, cents, state: '0' }] })
+  Object.assign(signUp, { chosen: true, at: Date.now(), cents, stages: [{ id: `${id}1`, cents, state: '0' }] })
   const { content, user_id } = signUp
   tell(isOffered(content) ? content.user_id : user_id, `「${content.title}」对方已付款，可以开始了`)
 }

@@ -87,7 +87,7 @@ function standingOf(activity: Content): ApplicationState {
 /** One row for all who have signed up. What its organiser thinks of it is said beside, and ends nobody else's order. */
 function organised(activity: Content): Order {
   return {
-    at: activity.at,
+    at: Math.max(activity.at, ...applicationsFor(activity).map(({ at }) => at)),
     row: { ...activityRow(activity, activity.at), code: standingOf(activity), money: toYuan(feesOf(activity).fee) },
     steps: {
       start: () => start(activity),

@@ -51,7 +51,7 @@ function orderOf(content: Content, people: SignUp[], reader: string, at: number)
   const codes = people.map(signUp => codeOf(signUp, reader))
   const isGone = !contentOf(content)
   return {
-    at,
+    at: Math.max(at, ...people.map(signUp => signUp.at)),
     row: {
       ...itemOf(content, at),
       // What somebody still has to do comes first.

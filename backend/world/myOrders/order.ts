@@ -21,7 +21,7 @@ export type Sent = Partial<Form<{
 
 /** An order as one of its two sides has it. */
 export interface Order {
-  /** Lists begin with the latest. */
+  /** When it was placed, joined or paid last: lists begin with the latest. */
   at: number
   row: OrderRow
   /** What happens when this side takes a step. It only ever comes to those that `orderStageOf` offers for the row. */
