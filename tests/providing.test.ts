@@ -1,7 +1,8 @@
 import type { Phone } from './app'
 import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
-import { balance } from './cashier'
+import { barriers } from './barriers'
+import { balance, payFrom } from './cashier'
 
 const user = '/pages/subPack/user'
 const card = (phone: Phone, text: string) => phone.top.locator('.record', { hasText: text })
@@ -27,6 +28,7 @@ test('a coach begins and ends a lesson; the broker gets a share', async ({ phone
   await phone.open(`${user}/student/index`)
   const lesson = card(phone, '佳佳')
   await expect(lesson).toContainText('联系电话：13800000008')
+  expect(await barriers(phone)).toEqual([])
   // The lesson begins, the answer is lost.
   await phone.next({ path: '/coach-home/confirm-order-start', drop: true, done: true })
   await lesson.getByRole('button', { name: '确认订单开始' }).click()
@@ -51,6 +53,8 @@ test('a coach begins and ends a lesson; the broker gets a share', async ({ phone
 test('a broker invites a coach, who alone can answer', async ({ phone }) => {
   await phone.signIn('13800000013')
   await phone.open(`${user}/team/index?type=broker`)
+  await expect(card(phone, '陈教练')).toBeVisible()
+  expect(await barriers(phone)).toEqual([])
   await button(phone, '添加教练').click()
   await button(phone, '绑定').click()
   await told(phone, '请先选择教练！')
@@ -61,6 +65,7 @@ test('a broker invites a coach, who alone can answer', async ({ phone }) => {
   await search.fill('13800000009')
   await search.press('Enter')
   await phone.top.getByRole('checkbox', { name: /大鹏/ }).click()
+  expect(await barriers(phone)).toEqual([])
   await button(phone, '绑定').click()
   await phone.shows('pages/subPack/user/team/index')
   await phone.top.getByPlaceholder('输入教练姓名进行搜索').fill('大鹏')
@@ -96,6 +101,7 @@ test('a venue adds a table for two periods, which can be booked; undo brings eve
   await button(phone, '新增设备').click()
   await button(phone, '保存').click()
   await told(phone, '请先完善第3项的设备名称')
+  expect(await barriers(phone)).toEqual([])
   await phone.top.getByLabel('设备名称').fill('台球桌')
   await upload(phone, () => phone.top.getByRole('button', { name: '设备封面图' }).click())
   await phone.top.getByLabel('详情介绍').fill('新台，球杆免费')
@@ -112,7 +118,30 @@ test('a venue adds a table for two periods, which can be booked; undo brings eve
   await phone.next({ path: '/home/equipment-operate', drop: true, done: true })
   await button(phone, '保存').click()
   await expect(card(phone, '台球桌')).toContainText('14:00-15:00 (+2)')
-  expect((await phone.get('/home/equipment-list', {})).list).toHaveLength(3)
+  const { list } = await phone.get('/home/equipment-list', {})
+  expect(list).toHaveLength(3)
+
+  const lin = await phone.second('13800000001')
+  await lin.open(`/pages/subPack/venue/reservation?type=venue&id=1007&equipment=${list[2].id}`)
+  await button(lin, '下个月').click()
+  await lin.top.getByRole('button', { name: /^周二/ }).nth(1).click()
+  const hours = lin.top.getByRole('group').getByRole('button', { name: /\d+:00 - / })
+  await expect(hours).toHaveCount(2)
+  await hours.first().click()
+  await lin.top.getByRole('button', { name: '增加' }).click()
+  await button(lin, '去结算').click()
+  await button(lin, '提交订单').click()
+  await payFrom(lin, '82.00')
+  await lin.shows('pages/subPack/order/orderService')
+
+  await phone.open(`${user}/venue/customer`)
+  await expect(card(phone, '台球桌')).toContainText(/14:00-15:00 × 2/)
+  await card(phone, '台球桌').getByRole('button', { name: '确认' }).click()
+  await agree(phone, '是否确认开始此订单？')
+  await expect(card(phone, '台球桌')).toContainText('进行中')
+  await expect(card(phone, '台球桌').getByRole('button')).toHaveCount(0)
+  expect(await barriers(phone)).toEqual([])
+  await button(phone, '返回').click()
 
   await button(phone, '删除').click()
   await phone.top.getByRole('checkbox', { name: '羽毛球场' }).click()
@@ -133,6 +162,7 @@ test('a coach tells what they are good at and when they teach', async ({ phone }
   await button(phone, '新增').click()
   await button(phone, '保存').click()
   await told(phone, '请先完善第2项的擅长名称')
+  expect(await barriers(phone)).toEqual([])
   const wheel = phone.page.getByRole('dialog', { name: '擅长名称' })
   await button(phone, '擅长名称').last().click()
   await wheel.getByRole('button', { name: '确认' }).click()
