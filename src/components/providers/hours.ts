@@ -10,11 +10,11 @@ export const daysText = (chosen: string[]) => weekdays.filter(({ id }) => chosen
 type Hours = Pick<TeachingHours, 'day_start_time' | 'day_end_time'>
 export const hoursText = ({ day_start_time: start, day_end_time: end }: Hours) => start || end ? `${start} - ${end}` : ''
 
-/** When lessons begin and end on a day: changes `hours`, which end after they begin. */
+/** When lessons begin and end on a day: changes `hours`, which never end before they begin. */
 export function hourLines(hours: Hours): FormLine[] {
   async function choose(name: keyof Hours, title: string, after = '') {
     hours[name] = await pickTime({ title, value: hours[name] || after || '09:00', after }) ?? hours[name]
-    if (hours.day_end_time <= hours.day_start_time)
+    if (hours.day_end_time < hours.day_start_time)
       hours.day_end_time = ''
   }
   return [
