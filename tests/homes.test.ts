@@ -70,7 +70,7 @@ test('people talk about a review: nothing is lost, and nothing said twice', asyn
   await expect(field).toHaveText('周六一起')
   await phone.next({ path: '/coach/appraise-comment', status: 500 })
   await button(phone, '发送').click()
-  await phone.page.getByRole('dialog').filter({ hasText: '操作失败' }).getByRole('button').last().click()
+  await phone.page.getByRole('dialog').filter({ hasText: '可能已经发出' }).getByRole('button').last().click()
   await expect(comments(phone)).toHaveCount(13)
   phone.errors.length = 0
 

@@ -30,11 +30,13 @@ const replyOf = (reply: ReviewReply) => ({ ...recordOf(saidBy(reply)), name_: re
 export function reviewComments(id: string, { shown, counted }: { shown: (review: Appraisal) => void, counted: (more: 1 | -1) => void }): CommentSource {
   /** What the reader has said before: the same words again are something new. */
   const known = new Set<string>()
-  const noted = <T extends SaidRecord>(said: T[]) => {
-    said.forEach(({ id }) => known.add(id))
+  const note = (said: { id: string }[]) => said.forEach(({ id }) => known.add(id))
+  const isNew = (said: SaidRecord) => isOwn(said) && !known.has(said.id)
+  const sayNew = async (...something: Parameters<typeof say>) => {
+    const said = await say(...something)
+    note([said])
     return said
   }
-  const isNew = (said: SaidRecord) => isOwn(said) && !known.has(said.id)
 
   const page = async (page: number) => (await $http.get('/coach/appraise-details', { id, page })).data
   const replies = async (comment: string) => (await $http.get('/coach/comment-reply-all', { id: comment })).data
@@ -44,21 +46,21 @@ export function reviewComments(id: string, { shown, counted }: { shown: (review:
     async comments(at) {
       const { comment_list: { list = [], count } = {}, ...review } = await page(at)
       shown(reviewOf(review))
-      noted(list).forEach(({ reply = [] }) => noted(reply.map(saidBy)))
+      note(list.flatMap(({ reply = [], ...comment }) => [comment, ...reply]))
       return { list: list.map(commentOf), count }
     },
     async replies(comment) {
       const all = await replies(comment.id)
-      noted(all.map(saidBy))
+      note(all)
       return all.map(replyOf)
     },
     write: async content => [{
-      ...await say($http.post('/coach/appraise-comment', { id, content, code: '0' }), content, async () => (await page(1)).comment_list?.list?.find(isNew)),
+      ...await sayNew($http.post('/coach/appraise-comment', { id, content, code: '0' }), content, async () => (await page(1)).comment_list?.list?.find(isNew)),
       reply: [],
       reply_total_count: 0,
     }],
     answer: async (comment, { user_id, name }, content) => [{
-      ...await say($http.post('/coach/comment-reply', { id: comment.id, user_id, content, code: '0' }), content, async () => (await replies(comment.id)).map(saidBy).findLast(isNew)),
+      ...await sayNew($http.post('/coach/comment-reply', { id: comment.id, user_id, content, code: '0' }), content, async () => (await replies(comment.id)).map(saidBy).findLast(isNew)),
       picture: '',
       name_: name,
     }],
