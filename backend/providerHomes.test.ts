@@ -1,13 +1,12 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import { useBackend } from './testClient'
-import { reviewProvider } from './world/providerReviews'
+import { reservations } from './world/reservations/reservations'
 
 const { call, dev, signIn } = useBackend()
 
 const home = (user_id: string, login?: { auth: string }) => call(`/venue/venue-details?user_id=${user_id}`, undefined, login)
 const reviews = async (wish: string) => (await call(`/venue/venue-appraise-list?user_id=1007&page=1&num=10&${wish}`)).data
-const said = { star: 1, content: '关门了也不说一声', label: ['4'], pic: [], video: [] }
 
 it('shows everybody what has passed of a venue, and its owner what they have sent', async () => {
   expect((await home('1007')).data).toMatchObject({ name: '老王羽毛球馆', collect: '0', comment_num: 12, equipment: [{ name: '羽毛球场', money: '30' }, {}], comment: [{}, {}, {}] })
@@ -19,13 +18,13 @@ it('shows everybody what has passed of a venue, and its owner what they have sen
   expect((await home('1001')).data).toMatchObject({ name: '江边球馆', score: '0', comment_num: 0, comment: [] })
 })
 
-it('sifts reviews, and counts what somebody says again only once', async () => {
+it('lists what somebody says of their order, and what they say again in its place', async () => {
   const parking = async () => (await reviews('type=1&label=4')).list.map(({ content }: { content: string }) => content)
   const before = await parking()
-  const booked = { order: '5', code: '1', provider: '1007', from: '1002' } as const
-  reviewProvider(booked, said)
-  reviewProvider(booked, { ...said, content: '原来是我记错了时间' })
-  reviewProvider({ ...booked, code: '0' }, said)
+  const { id: order_id } = reservations.find(({ kind, state, user_id }) => kind === 'venue' && state === 'completed' && user_id === '1005') ?? expect.unreachable()
+  const login = await signIn(5)
+  for (const content of ['关门了也不说一声', '原来是我记错了时间'])
+    await call('/home/appraise-operation', { order_id, content, 'star': '1', 'label[0]': '4' }, login)
   expect(await parking()).toEqual(['原来是我记错了时间', ...before])
   const { count, list, total_star } = await reviews('type=0&label=0')
   expect([count, list.length, total_star]).toEqual([2, 10, '4.3'])

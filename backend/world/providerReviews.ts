@@ -1,3 +1,4 @@
+import type { Said } from './appraisals'
 import { serviceSays } from '../companion'
 import { tip } from './circleTips'
 import { personOf } from './people'
@@ -7,6 +8,7 @@ import { nextId, table } from './table'
 interface Booked {
   /** What was booked: whoever thinks again says something else of it. */
   order: string
+  title: string
   /** As what: '0' a coach, '1' a venue. One person can be both. */
   code: '0' | '1'
   provider: string
@@ -14,31 +16,20 @@ interface Booked {
   from: string
 }
 
-interface Said {
-  /** 1 to 5, in halves. */
-  star: number
-  content: string
-  /** Ids of labels. */
-  label: string[]
-  pic: string[]
-  video: string[]
-}
-
 /** What somebody says of a coach or a venue. */
-export interface ProviderReview extends Booked, Said { id: string, at: number, likedBy: string[] }
+export interface ProviderReview extends Omit<Booked, 'title'>, Said { id: string, at: number, likedBy: string[] }
 
 /** The newest first. */
 export const providerReviews = table<ProviderReview>(reviewSeeds)
 
-/** Keeps what somebody says of their order. Coaches hear of it: no page of theirs lists it. */
-export function reviewProvider(booked: Booked, said: Said): ProviderReview {
+/** Keeps what somebody says of their order. The provider hears of it, with the way there: coaches have no page that lists it. */
+export function reviewProvider({ title, ...booked }: Booked, said: Said): ProviderReview {
   const { order, code, provider, from } = booked
   const known = providerReviews.find(review => review.order === order && review.code === code && review.from === from)
-  if (known)
-    return Object.assign(known, said)
-  const review = { ...booked, ...said, id: nextId(providerReviews), at: Date.now(), likedBy: [] }
-  providerReviews.unshift(review)
-  if (code === '0')
-    serviceSays(provider, { message: `${personOf(from)?.name ?? '学员'}评价了您的课程`, ...tip([['查看评价', 'subPack/comment/details', `&id=${review.id}`]]) })
+  const review = Object.assign(known ?? { ...booked, id: nextId(providerReviews), at: Date.now(), likedBy: [] }, said)
+  if (!known)
+    providerReviews.unshift(review)
+  const message = `${personOf(from)?.name ?? '客人'}评价了「${title}」：${said.star}星，${said.content}`
+  serviceSays(provider, { message, ...tip([['查看评价', 'subPack/comment/details', `&id=${review.id}`]]) })
   return review
 }

@@ -1,4 +1,4 @@
-import type { ReviewComment, ReviewRecord, ReviewReply, SaidRecord } from '@contract'
+import type { ListedReview, ReviewComment, ReviewReply, SaidRecord } from '@contract'
 import type { Appraisal } from './appraisal'
 import type { CommentSource } from '@/components/comments/thread'
 import { $http } from '@/common/api/api'
@@ -11,12 +11,12 @@ import { useThingsStore } from '@/store/modules/things'
 export const openReview = ({ id }: { id: string }) => pages.open(pageUrl('/pages/subPack/comment/details', { id }))
 
 /** What somebody says of a coach or a venue. Its like and its count are the same wherever it shows. */
-export function reviewOf({ pic = [], video = [], comment, ...review }: ReviewRecord, comments: ReviewComment[] = []): Appraisal {
+export function reviewOf({ pic = [], video = [], comment, comment_list = [], ...review }: ListedReview): Appraisal {
   return useThingsStore().review({
     ...recordOf(review),
     media: [...pic.map(({ pic: full, pic_: url }) => ({ code: '1' as const, url, full })), ...video.map(url => ({ code: '2' as const, url }))],
     reply_total_count: comment,
-    reply: comments.map(commentOf),
+    reply: comment_list.map(commentOf),
   })
 }
 
