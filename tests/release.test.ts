@@ -122,6 +122,37 @@ test('a love card is published here, seen there, edited', async ({ phone }) => {
   await expect(talk(phone).getByText('羽毛球、露营')).toBeVisible()
 })
 
+test('whoever offers home services without being a merchant binds to one, and publishes in their circle', async ({ phone }) => {
+  await phone.signIn()
+  const merchant = await phone.second('13800000010')
+  await merchant.open('/pages/chat/index')
+  await enter(phone)
+  await create(phone)
+  await go(phone, '按摩', '绑定商家')
+  await phone.shows('pages/subPack/user/invite/index')
+  await phone.top.getByRole('button', { name: '苏苏' }).click()
+  await go(phone, '确定')
+  await expect(phone.page.getByText('已申请，请等待对方同意')).toBeVisible()
+  await go(phone, '确定')
+  await merchant.top.getByRole('listitem').filter({ hasText: 'Zolvan客服' }).click()
+  await merchant.top.getByRole('button', { name: '同意' }).last().click()
+  await told(merchant, '绑定成功')
+
+  // From the tab bar there is a choice of circles: none of her own.
+  await phone.open()
+  await go(phone, '发布')
+  await expect(phone.top.getByRole('heading', { name: '创建' })).toBeVisible()
+  await go(phone, '按摩', ...kinds.find(([kind]) => kind === '按摩')![1])
+  await addPicture(phone, '上传证书', '证书上传')
+  await addPicture(phone, '上传个人形象照片/视频')
+  await go(phone, '发布')
+  await expect(phone.page.getByText('您当前只能在经纪人或商家的圈子中发布内容')).toBeVisible()
+  await expect(phone.page.getByRole('radio', { name: room })).toHaveCount(0)
+  await phone.page.getByRole('radio', { name: '下班瑜伽一小时' }).click()
+  await go(phone, '确认选择')
+  await told(phone, '发布成功')
+})
+
 test('a task appears once it is paid for', async ({ phone }) => {
   await phone.signIn()
   const friend = await phone.second()
