@@ -1,4 +1,4 @@
-import type { PromotionEndpoints, Subordinate } from '../../contract'
+import type { InvitationAnswers, PromotionEndpoints, Subordinate } from '../../contract'
 import type { Handlers } from '../handler'
 import type { Member } from '../world/people'
 import { messageKind } from '../../contract'
@@ -6,8 +6,7 @@ import { toYuan } from '../../contract/money'
 import { serviceSays } from '../companion'
 import { reply } from '../handler'
 import { inviteLink } from '../pictures/address'
-import { commissionsOf } from '../world/commissions'
-import { sum } from '../world/ledger'
+import { commissionsOf, isBetween } from '../world/commissions'
 import { pageOf } from '../world/pages'
 import { personOf } from '../world/people'
 import { numberOf } from '../world/peopleLife'
@@ -16,16 +15,8 @@ import { agree, areBound, askFor, findPeople, invitedBy, inviterOf, merchantsFor
 export const promotion: Handlers<keyof PromotionEndpoints> = {
   'GET /home/my-invitation-code': ({ user: { user_id }, params }) => {
     const number = numberOf(user_id)
-    if (params.code === '4') {
-      const { type, start_time, end_time } = params
-      const earned = commissionsOf(user_id, start_time, end_time)
-      return {
-        rewards: toYuan(sum(earned.map(({ cents }) => ({ amount: cents })))),
-        list: type === '2'
-          ? pageOf(invitedBy(user_id), params).map(({ user_id, name, picture, sex }) => ({ user_id, name, picture, sex, creation_time: registered(user_id) }))
-          : pageOf(earned, params).map(({ order_num, payment, ratio, cents, time }) => ({ order_num, actual_amount: `￥${payment.toFixed(2)}`, dividend_ratio: `${ratio}%`, dividend_accounting: `￥${toYuan(cents)}`, creation_time: time })),
-      }
-    }
+    if (params.code === '4')
+      return dividendsOf(user_id, params)
     switch (params.code) {
       case '1': return ['talent-circle', 'talent-lesson'].map(name => ({ pic: `poster/${name}.png` }))
       case '2': return ['activity-run', 'activity-court'].map(name => ({ pic: `poster/${name}.png` }))
@@ -67,6 +58,17 @@ export const promotion: Handlers<keyof PromotionEndpoints> = {
     serviceSays(from, { message: `${user.name}已同意，${done}` })
     return reply(200, '', done)
   },
+}
+
+function dividendsOf(user_id: string, { type, start_time, end_time, ...paging }: { type: string, start_time: string, end_time: string, page: string, num: string }): InvitationAnswers['4'] {
+  const earned = commissionsOf(user_id, start_time, end_time)
+  const invited = invitedBy(user_id).map(({ user_id, name, picture, sex }) => ({ user_id, name, picture, sex, creation_time: registered(user_id) }))
+  return {
+    rewards: toYuan(earned.reduce((sum, { cents }) => sum + cents, 0)),
+    list: type === '2'
+      ? pageOf(invited.filter(({ creation_time }) => isBetween(creation_time, start_time, end_time)), paging)
+      : pageOf(earned, paging).map(({ order_num, payment, ratio, cents, time }) => ({ order_num, actual_amount: `￥${payment.toFixed(2)}`, dividend_ratio: `${ratio}%`, dividend_accounting: `￥${toYuan(cents)}`, creation_time: time })),
+  }
 }
 
 const counted = (rows: unknown[], { num }: { num?: string }) => ({ count: Math.ceil(rows.length / (Number(num) || 10)) })

@@ -20,11 +20,12 @@ const orders = ([
   at: daysAgo(days, time),
 }))
 
-export type Commission = ReturnType<typeof commissionsOf>[number]
+/** Whether a time, as text, lies between two days; an empty one sets no limit. */
+export const isBetween = (time: string, from = '', to = '') => (!from || time >= from) && (!to || time.slice(0, 10) <= to)
 
 /** Orders that have brought somebody a commission, between two days if they are given. */
 export function commissionsOf(user_id: string, from = '', to = '') {
-  return orders.filter(({ inviter, at }) => inviter === user_id && (!from || stamp(at) >= from) && (!to || stamp(at).slice(0, 10) <= to)).map(({ buyer, cents, order_num, at }) => ({
+  return orders.filter(({ inviter, at }) => inviter === user_id && isBetween(stamp(at), from, to)).map(({ buyer, cents, order_num, at }) => ({
     buyer,
     name: personOf(buyer)?.name ?? '',
     order_num,
