@@ -110,3 +110,30 @@ test('a booking belongs to one provider; without one people choose again', async
   await phone.shows('pages/subPack/order/appointmentCoach')
   expect(await phone.requests('/coach/confirm-order-list')).toEqual([])
 })
+
+test('a trial is one day\'s matter, needs an hour to get there, and at home a name', async ({ phone }) => {
+  await phone.signIn()
+  const data = { ...await phone.get('/home/info', { code: '1' }), real_name: '0' }
+  await phone.next({ path: '/home/info', times: 20, reply: { code: 200, msg: '', data } })
+  const slot = (minutes: number) => {
+    const [time = '', start_time = ''] = new Date(Date.now() + minutes * 60_000).toLocaleString('sv', { timeZone: 'Asia/Shanghai' }).split(' ')
+    return { time, start_time: start_time.slice(0, 5), end_time: `${minutes}分后`, reserve: '0' }
+  }
+  // A server may answer with the bare list.
+  await phone.next({ path: '/coach/reservable-time-slot-list', reply: { code: 200, msg: '', data: [slot(59), slot(62)] } })
+  await phone.open(coach)
+  await hour(phone, '59分后').click()
+  await expect(phone.page.getByText('当前时间距离预约时间已不足1小时')).toBeVisible()
+  await hour(phone, '62分后').click()
+  await expect(phone.top).toContainText('合计：￥60')
+
+  await button(phone, '下个月').click()
+  await choose(phone, '周二', '18:00 - 18:30')
+  await expect(phone.top).toContainText('合计：￥60')
+  await button(phone, '上门教学').click()
+  await button(phone, '立即预约').click()
+  const question = phone.page.getByRole('dialog').filter({ hasText: '您还未完成实名认证！' })
+  await question.getByRole('button', { name: '立即认证' }).click()
+  await phone.shows('pages/subPack/user/coach/realName')
+  expect(await phone.requests('/coach/can-reservable')).toEqual([])
+})

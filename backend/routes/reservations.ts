@@ -10,6 +10,7 @@ import { refuse } from '../handler'
 import { addresses } from '../world/addresses'
 import { applicationOf, coaches, coachOptions, venues } from '../world/applications'
 import { stamp } from '../world/clock'
+import { specialitiesOf } from '../world/courses'
 import { asList } from '../world/deals/offered'
 import { personOf } from '../world/people'
 import { available, priceOf, submit } from '../world/reservations/booking'
@@ -17,7 +18,7 @@ import { coach, hoursOn, idOf, item, slotOf } from '../world/reservations/hours'
 
 export const reservations: Handlers<keyof ReservationEndpoints> = {
   'GET /coach/coach-course-list': ({ params: { user_id } }) => ({
-    list: coursesOf(user_id),
+    list: specialitiesOf(user_id).map(({ id, name }) => ({ id: String(id), name })),
     tip: {
       course_ask: '每节课30分钟，体验课和套餐课都是一对一。请按预约时间到场，迟到的时间不顺延。',
       provision_ask: '请穿运动鞋和宽松的运动服，自备毛巾和水。没有球拍可以提前留言，教练会帮您带一支。',
@@ -82,15 +83,10 @@ const unitsOf = (quantity: string): Wanted[] => quantity.split(',').map(part => 
 const typeOf = (user_id: string) => coachOptions.type_list.find(({ id }) => String(id) === applicationOf(coaches, user_id)?.passed?.type)?.name ?? ''
 const nameOf = ({ provider }: Bookable) => applicationOf(venues, provider)?.passed?.name || personOf(provider)!.name
 
-function coursesOf(user_id: string) {
-  const { type, label = [] } = applicationOf(coaches, user_id)?.passed ?? {}
-  return (coachOptions.type_list.find(({ id }) => String(id) === type)?.child ?? []).filter(({ id }) => label.includes(String(id))).map(({ id, name }) => ({ id: String(id), name }))
-}
-
 function lessonOf({ user_id, course_type, address_type, course_id }: Form<Lesson>) {
   if (!Object.hasOwn(courseTypes, course_type) || !Object.hasOwn(teachingPlaces, address_type))
     refuse(2001, '请先选择课程类型和上课地点')
-  const course = coursesOf(user_id).find(({ id }) => id === course_id)?.name ?? typeOf(user_id)
+  const course = specialitiesOf(user_id).find(({ id }) => String(id) === course_id)?.name ?? typeOf(user_id)
   return { course_type: course_type as CourseType, address_type: address_type as TeachingPlace, course }
 }
 

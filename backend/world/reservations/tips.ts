@@ -1,15 +1,16 @@
 import type { Reservation } from './reservations'
 import { tip } from '../circleTips'
-import { clockTime, dateTime } from '../clock'
 import { equipment } from './equipment'
+import { timesOf } from './provided'
 import { reservations } from './reservations'
 
 const codes = { coach: '0', venue: '1' } as const
 export const codeOf = ({ kind }: Pick<Reservation, 'kind'>) => codes[kind]
 
-/** 1月8日 18:30-19:00，以及另外2个时段 */
-export function hoursText({ hours: [first, ...more] }: Pick<Reservation, 'hours'>) {
-  return `${dateTime(first!.start)}-${clockTime(first!.end)}${more.length ? `等${more.length + 1}个时段` : ''}`
+/** 1月8日 18:30-19:30 and how many times there are besides. */
+export function hoursText(reservation: Reservation) {
+  const [first, ...more] = timesOf(reservation)
+  return `${first!.time_slot}${more.length ? `等${more.length + 1}个时段` : ''}`
 }
 
 const detailsOf = (reservation: Reservation, name = '查看订单') => [name, 'subPack/order/details', `&type=${codeOf(reservation)}&id=${reservation.id}`] as const
@@ -28,8 +29,8 @@ export function providerTip({ kind }: Reservation) {
 export function bookingTip(user_id: string) {
   const last = (['coach', 'venue'] as const).flatMap(kind => reservations.find(other => other.kind === kind && other.user_id === user_id && other.payment) ?? [])
   return tip([
-    ['约陈教练上课', 'subPack/order/appointmentCoach', '&id=1003'],
-    ...equipment.filter(({ owner }) => owner === '1007').slice(0, 2).map(({ id, name, owner }) => [`订${name}`, 'subPack/venue/reservation', `&type=venue&id=${owner}&equipment=${id}`] as const),
+    ...user_id === '1003' ? [] : [['约陈教练上课', 'subPack/order/appointmentCoach', '&id=1003'] as const],
+    ...equipment.filter(({ owner }) => owner === '1007' && owner !== user_id).slice(0, 2).map(({ id, name, owner }) => [`订${name}`, 'subPack/venue/reservation', `&type=venue&id=${owner}&equipment=${id}`] as const),
     ...last.map(reservation => detailsOf(reservation, reservation.kind === 'coach' ? '教练订单' : '场馆订单')),
   ])
 }
