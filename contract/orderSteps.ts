@@ -89,7 +89,7 @@ function work({ payment_method, stage: blocks = [] }: Standing): Sides {
   if (payment_method === '2' && blocks.every(({ main_pay }) => main_pay === '0'))
     return [next('请等待对方付款'), next(unpaid, 'pay')]
   if (blocks.some(is('7')))
-    return [next('合作已完成，评价一下'), next('合作已完成，评价一下')]
+    return [next('合作已完成，评价一下'), next('合作已完成，评价一下', 'evaluate')]
   return blocks.every(is('8')) ? [over('已完成'), over('已完成')] : [next('进行中'), next('进行中')]
 }
 

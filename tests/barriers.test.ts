@@ -1,7 +1,7 @@
 import { expect, test } from './app'
 import { barriers } from './barriers'
 
-const open = ['/pages/index/index', '/pages/index/circle', '/pages/dynamic/index', '/pages/chat/index', '/pages/user/user', '/pages/user/details?user_id=1003', '/pages/subPack/chat/room/set-up?id=201&type=room', '/pages/subPack/index/indexFilter', '/pages/subPack/user/member/memberPage', '/pages/subPack/index/activityDetails?id=5003', '/pages/subPack/index/activity/confirmOrder?id=5003']
+const open = ['/pages/index/index', '/pages/index/circle', '/pages/dynamic/index', '/pages/chat/index', '/pages/user/user', '/pages/user/details?user_id=1003', '/pages/subPack/chat/room/set-up?id=201&type=room', '/pages/subPack/index/indexFilter', '/pages/subPack/user/member/memberPage', '/pages/subPack/index/activityDetails?id=5003', '/pages/subPack/index/activity/confirmOrder?id=5003', '/pages/subPack/user/recruit/allRecruit']
 
 for (const address of open) {
   test(`${address} can be read aloud`, async ({ phone }) => {

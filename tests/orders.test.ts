@@ -1,6 +1,7 @@
 import type { Phone } from './app'
 import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
+import { barriers } from './barriers'
 import { balance, idOf, payFrom } from './cashier'
 
 /** The smallest picture. */
@@ -339,6 +340,7 @@ test('goods bought twice: one order is sent, received and judged, the other one 
   await press(lin, '(黄色)', '售后')
   const form = lin.top.getByRole('dialog', { name: '申请售后' })
   await expect(form.getByText('最多2件')).toBeVisible()
+  expect(await barriers(lin)).toEqual([])
   await form.getByRole('button', { name: '增加' }).click()
   await expect(form.getByRole('button', { name: '增加' })).toBeDisabled()
   await form.getByRole('textbox', { name: '请输入退款金额' }).fill('99')

@@ -11,8 +11,11 @@ function partIn(order: OrderRow | undefined, block: OrderBlock, part: OrderPart)
 }
 
 /** The parts of appointment orders: each goes on until it is done, and is paid out once. */
-export function useParts({ list, rowOf, hear }: Orders) {
+export function useParts({ list, rowOf, look, hear }: Orders) {
   const changing = useAction(async (order: OrderRow, block: OrderBlock, part: OrderPart, news: Partial<OrderPart>) => {
+    // It may have been paid already, by a request whose answer was lost.
+    if (news.payment_status && partIn(await look(order), block, part)?.payment_status === '1')
+      return
     const about = { id: order.id, sid: part.id, user_id: block.user_info.user_id }
     const request = news.payment_status ? $http.post('/about-order/confirm-payment', about) : $http.post('/about-order/production-status', { ...about, code: news.code! })
     await hear(order, change(order, request, (now) => {
