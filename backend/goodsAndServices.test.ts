@@ -40,9 +40,10 @@ const answer = async (login: Login, id: string, state: string) => (await call('/
 
 it('goods are paid once they have arrived; each of two purchases goes its own way', async () => {
   const { frames } = await connect(zhou)
-  const [first, second] = [await buy('2'), await buy('1')]
+  const had = stock()
+  const [first, second] = [await buy('2'), await buy('2')]
   expect(frames.flatMap(frame => 'message' in frame ? frame.message : [])).toContainEqual(expect.stringMatching(/卖出2件.*周杰 13800000002，湖墅南路/))
-  expect([await codesOf(jie, balls), changes()]).toEqual([['1', '1'], [-10800, 0, 0]])
+  expect([await codesOf(jie, balls), changes()]).toEqual([['1', '1'], [-14400, 0, 0]])
 
   const ship = (login: Login, express_number: string) => operate(login, '7', first, '6', { express_number })
   expect([await ship(an, 'SF1'), await ship(jie, 'SF1'), await ship(zhou, ' '), await ship(zhou, 'SF1'), await ship(zhou, 'SF2')])
@@ -50,14 +51,15 @@ it('goods are paid once they have arrived; each of two purchases goes its own wa
   expect((await rowsOf(jie, balls)).map(({ code, express_number }) => [code, express_number])).toEqual([['1', undefined], ['6', 'SF1']])
 
   const receive = (login: Login) => operate(login, '7', first, '7')
-  expect([await receive(zhou), await receive(jie), await receive(jie), changes()]).toEqual([gone, '操作成功！', gone, [-10800, 7200, 0]])
+  expect([await receive(zhou), await receive(jie), await receive(jie), changes()]).toEqual([gone, '操作成功！', gone, [-14400, 7200, 0]])
   const judge = () => operate(jie, '7', first, '8', { score: '5', content: '耐打' })
   expect([await judge(), await judge(), await codesOf(jie, balls), await codesOf(zhou, balls)]).toEqual(['操作成功！', gone, ['1', '8'], expect.arrayContaining(['1', '8'])])
 
   // What has been sent, and paid out, comes back from the seller.
   expect([await askBack(first, { money: '50.5' }), await answer(jie, first, '1'), await answer(zhou, first, '1'), await answer(zhou, first, '1')]).toEqual(['操作成功！', gone, '操作成功！', gone])
-  expect([await codesOf(jie, balls), changes()]).toEqual([['1', '11/1'], [-5750, 2150, 0]])
-  expect([await askBack(second, {}), await answer(zhou, second, '1'), changes()]).toEqual(['操作成功！', '操作成功！', [-2150, 2150, 0]])
+  expect([await codesOf(jie, balls), changes()]).toEqual([['1', '11/1'], [-9350, 2150, 0]])
+  // Nothing of the other one was sent.
+  expect([await askBack(second, { money: '72' }), await answer(zhou, second, '1'), changes(), had - stock()]).toEqual(['操作成功！', '操作成功！', [-2150, 2150, 0], 2])
 })
 
 it('a refund gives back what was asked for; what was not sent is sent still, or is for sale again', async () => {

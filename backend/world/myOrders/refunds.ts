@@ -26,19 +26,20 @@ export function askBack(purchase: Purchase, { num = '', money, reason, voucher =
   tell(purchase.content.user_id, `「${titleOf(purchase.content)}」对方申请退款￥${toYuan(cents)}：${reason}`)
 }
 
-/** Gives back as much as was asked for. What was not sent and is not given back still has to be sent. */
+/** Gives back as much as was asked for. What was not sent is sent still, as far as it is paid, or for sale again. */
 export function agree(purchase: Purchase) {
   const { content, specification, user_id, num, cents } = purchase
   const refund = purchase.refund!
-  const isSent = refund.from !== '1'
+  const order = moneyOf(purchase)
   if (['7', '8'].includes(refund.from))
-    payBack(moneyOf(purchase), content.user_id, refund.cents, '商品退款')
+    payBack(order, content.user_id, refund.cents, '商品退款')
   else
-    giveBack(moneyOf(purchase), '商品退款', refund.cents)
+    giveBack(order, '商品退款', refund.cents)
   refund.state = '1'
-  if (!isSent)
-    stock(content, specificationsOf(content).find(({ title }) => title === specification.title), refund.num)
-  if (!isSent && refund.num < num && refund.cents < cents)
+  const goesOn = refund.from === '1' && refund.num < num && refund.cents < cents
+  if (refund.from === '1')
+    stock(content, specificationsOf(content).find(({ title }) => title === specification.title), goesOn ? refund.num : num)
+  if (goesOn)
     Object.assign(purchase, { code: '1', num: num - refund.num, cents: cents - refund.cents })
   else
     payOut(purchase)
