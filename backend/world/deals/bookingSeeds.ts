@@ -13,7 +13,7 @@ type Seed = [title: string, user_id: string, booked: number, visit: number, hour
 const rows: Seed[] = [
   ['赛后小腿放松', '1001', 1, 2, '19:00', '1'],
   ['肩背筋膜舒缓', '1001', 1, 1, '20:00', '2'],
-  ['球局团体放松，三人起约', '1001', 2, 0, '9:00', '3'],
+  ['肩背筋膜舒缓', '1001', 2, 0, '9:00', '3'],
   ['肩背筋膜舒缓', '1001', 7, -5, '19:00', '7'],
   ['赛后小腿放松', '1001', 16, -14, '18:00', '8'],
   ['肩背筋膜舒缓', '1001', 20, -18, '19:00', '9'],
@@ -26,7 +26,7 @@ export function seeds() {
     const service = content.massage_category![0]!
     const num = title.includes('三人') ? 3 : 1
     const cents = toCents(service.gold_coins) * num
-    const booking: Booking = { id: `ZV${index + 101}`, content, user_id, at: daysAgo(booked, '10:20'), cents, services: [{ ...service, num }], place: home, time: timeText(daysAgo(-visit, hour)), code }
+    const booking: Booking = { id: `ZV${index + 101}`, content, user_id, at: daysAgo(booked, '10:20'), cents, services: [{ ...service, num: 1 }], place: home, time: timeText(daysAgo(-visit, hour)), code }
     settle(booking)
     return booking
   })

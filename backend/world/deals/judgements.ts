@@ -18,6 +18,8 @@ export const judgements = table<Judgement>(() => [
   ['环湖夜骑，看灯光', '1001', 5, '灯一亮，没人想回家。', 4],
   ['轻量跑鞋，脚感偏软', '1002', 5, '第一次跑完十公里，膝盖没抗议。', 1],
   ['轻量跑鞋，脚感偏软', '1013', 5, '颜色比图片好看，正码。', 12],
+  ['轻量跑鞋，脚感偏软', '1001', 4, '回弹不错，就是鞋带有点短。', 22],
+  ['赛后小腿放松', '1001', 5, '第二天上楼梯终于不用扶墙了。', 13],
 ].map(([title, user_id, score, text, days]) => ({ content: seeded(title as string), user_id, score, text, at: daysAgo(days as number, '20:18') }) as Judgement))
 
 const isGood = ({ score }: Judgement) => score > 2
