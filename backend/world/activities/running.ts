@@ -2,6 +2,7 @@ import type { Content } from '../content/content'
 import type { Application } from './applications'
 import { applicationState } from '../../../contract'
 import { refuse } from '../../handler'
+import { startOf } from '../content/time'
 import { handOn, heldFor } from '../ledger'
 import { tell } from '../myOrders/tell'
 import { applications, applicationsFor, bonusOf, isOpen, paymentOf, placesIn } from './applications'
@@ -41,8 +42,6 @@ export function start(activity: Content) {
     refuse(2001, '还没有人报名')
   begin(activity)
 }
-
-export const startOf = ({ frequency, start_time = '' }: Content) => frequency === '0' ? Date.parse(start_time.replace(' ', 'T')) : Number.POSITIVE_INFINITY
 
 /** Before anything else is answered: what has a fixed time starts by itself, so that nobody waits for their money. */
 export function startDue() {

@@ -1,8 +1,9 @@
 import type { Content } from '../content/content'
 import type { Application } from './applications'
 import { applicationState } from '../../../contract'
-import { daysAgo, minutesAgo, stamp } from '../clock'
+import { daysAgo, minutesAgo } from '../clock'
 import { seeded } from '../content/contents'
+import { endOf, startOf } from '../content/time'
 
 const { unpaid, applied, missed, refused, agreed, started, completed, evaluated, leaving, cancelled } = applicationState
 
@@ -15,9 +16,7 @@ export const seeds = (activities: Content[]): Seed[] => [...activities.flatMap(c
 function crowdFor(activity: Content): Seed[] {
   const seed = Number(activity.id)
   const count = activity.channel === '1' ? 0 : Math.ceil((Number(activity.number) || 9) * 0.7)
-  const { start_time = '', end_time = '', frequency } = activity
-  const isPast = (time: string) => frequency === '0' && time <= stamp(Date.now())
-  const went = isPast(end_time) ? completed : isPast(start_time) ? started : undefined
+  const went = endOf(activity) <= Date.now() ? completed : startOf(activity) <= Date.now() ? started : undefined
   return Array.from({ length: 12 }, (_, index) => String(1002 + (seed + index * 5) % 12))
     .filter(user_id => user_id !== activity.user_id)
     .slice(0, count)

@@ -5,6 +5,7 @@ import type { Application } from './applications'
 import { applicationState } from '../../../contract'
 import { refuse } from '../../handler'
 import { whenRemoved } from '../content/publishing'
+import { startOf } from '../content/time'
 import { giveBack, heldFor } from '../ledger'
 import { tell } from '../myOrders/tell'
 import { personOf } from '../people'
@@ -12,9 +13,7 @@ import { activityOf, applications, applicationsFor, begin, bonusOf, isOpen, paym
 import { feesOf } from './fees'
 
 /** When it is too late: some hours before the start. What has no fixed start stays open. */
-function closesAt({ frequency, start_time = '', deadline }: Content) {
-  return frequency === '0' ? Date.parse(start_time.replace(' ', 'T')) - Number(deadline || 0) * 3_600_000 : Number.POSITIVE_INFINITY
-}
+const closesAt = (activity: Content) => startOf(activity) - Number(activity.deadline || 0) * 3_600_000
 
 /** Who took part last time has left their place to others. */
 export const isFull = (activity: Content) => Number(activity.number) > 0 && placesIn(activity).filter(isOpen).length >= Number(activity.number)

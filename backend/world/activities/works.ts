@@ -6,6 +6,7 @@ import { ago, minutesAgo } from '../clock'
 import { commentsOn } from '../comments'
 import { seeded } from '../content/contents'
 import { filesFrom } from '../content/form'
+import { endOf } from '../content/time'
 import { personOf } from '../people'
 import { nextId, table } from '../table'
 import { activityOf } from './applications'
@@ -47,8 +48,7 @@ export function contest(id: string): Content {
   const activity = activityOf(id)
   if (activity.channel !== '1')
     refuse(2001, '该活动不是线上比赛')
-  const { frequency, end_time = '' } = activity
-  return frequency === '0' && Date.parse(end_time.replace(' ', 'T')) < Date.now() ? refuse(2001, '比赛已结束') : activity
+  return endOf(activity) < Date.now() ? refuse(2001, '比赛已结束') : activity
 }
 
 const MOST = 9

@@ -1,6 +1,12 @@
 import type { Content } from './content'
 import { soon } from '../clock'
 
+const moment = ({ frequency }: Content, time = '') => frequency === '0' ? Date.parse(time.replace(' ', 'T')) : Number.POSITIVE_INFINITY
+
+/** Both lie ahead for ever where no time is fixed. */
+export const startOf = (content: Content) => moment(content, content.start_time)
+export const endOf = (content: Content) => moment(content, content.end_time)
+
 /** When it takes place, in words. */
 export function timeOf({ frequency, start_time = '', end_time = '', cycle = '', days }: Content): string {
   switch (frequency) {

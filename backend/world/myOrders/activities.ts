@@ -7,8 +7,9 @@ import { toYuan } from '../../../contract/money'
 import { refuse } from '../../handler'
 import { applications, applicationsFor, isActivity, isChosen, placesIn } from '../activities/applications'
 import { feesOf, withService } from '../activities/fees'
-import { complete, start, startOf } from '../activities/running'
+import { complete, start } from '../activities/running'
 import { contentsBy } from '../content/publishing'
+import { endOf } from '../content/time'
 import { judge, judgements } from '../deals/judgements'
 import { personOf } from '../people'
 import { itemOf } from './order'
@@ -28,7 +29,7 @@ function activityRow(activity: Content, at: number) {
 function joined(application: Application): Order {
   const { id, activity, user_id, at, state, fee } = application
   const { total } = state === unpaid ? feesOf(activity, user_id) : withService(fee)
-  const tellOrganiser = (words: string) => tell(activity.user_id, `${personOf(user_id)?.name}${words}：「${activity.title}」`)
+  const tellOrganiser = (words: string) => tell(activity.user_id, `${personOf(user_id)!.name}${words}：「${activity.title}」`)
   return {
     at,
     row: { ...activityRow(activity, at), code: state, application_id: id, money: toYuan(total) },
@@ -60,7 +61,7 @@ function cancel(application: Application, { responsible_party, content }: Sent) 
   const hasPlace = state === applied || state === agreed
   Object.assign(application, { state: hasPlace ? leaving : cancelled, before: state })
   if (hasPlace)
-    tell(activity.user_id, `${personOf(application.user_id)?.name}申请取消报名「${activity.title}」：${reason}`)
+    tell(activity.user_id, `${personOf(application.user_id)!.name}申请取消报名「${activity.title}」：${reason}`)
 }
 
 /** How it stands for its organiser, by the first of these in which anybody is. */
@@ -77,11 +78,13 @@ const standings: [ApplicationState, ApplicationState][] = [
 
 function standingOf(activity: Content): ApplicationState {
   const states = applicationsFor(activity).map(({ state }) => state)
-  const standing = standings.find(([state]) => states.includes(state))?.[1] ?? unpaid
+  // People come to a contest without signing up.
+  const isOverContest = activity.channel === '1' && endOf(activity) <= Date.now()
+  const standing = isOverContest ? completed : standings.find(([state]) => states.includes(state))?.[1] ?? unpaid
   if (standing === completed)
     return judgements.some(({ content, user_id, score }) => content === activity && user_id === activity.user_id && score) ? evaluated : completed
   // Nobody came.
-  return Number(standing) < Number(agreed) && startOf(activity) <= Date.now() ? cancelled : standing
+  return Number(standing) < Number(agreed) && endOf(activity) <= Date.now() ? cancelled : standing
 }
 
 /** One row for all who have signed up. What its organiser thinks of it is said beside, and ends nobody else's order. */

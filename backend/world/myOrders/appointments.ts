@@ -50,13 +50,15 @@ function orderOf(content: Content, people: SignUp[], reader: string, at: number)
   const chosen = people.filter(({ chosen }) => chosen)
   const codes = people.map(signUp => codeOf(signUp, reader))
   const isGone = !contentOf(content)
+  // What one person has paid stays, though its author may ask for another price since.
+  const cents = people.length === 1 ? people[0]!.cents : undefined
   return {
     at: Math.max(at, ...people.map(signUp => signUp.at)),
     row: {
       ...itemOf(content, at),
       // What somebody still has to do comes first.
       code: (['7', '6'] as const).find(code => codes.includes(code)) ?? (isGone ? '10' : (['8', '1'] as const).find(code => codes.includes(code)) ?? '0'),
-      money: toYuan(priceOf(content)),
+      money: toYuan(cents ?? priceOf(content)),
       payment_method: content.payment_method,
       registration_deadline: content.registration_deadline === '0' ? '随时可报名' : content.registration_deadline,
       reg_num: String(all.length),

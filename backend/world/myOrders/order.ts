@@ -4,7 +4,7 @@ import { stillOf } from '../../pictures/address'
 import { typeName } from '../activities/types'
 import { soon, stamp } from '../clock'
 import { textOf, titleOf } from '../content/contents'
-import { timeOf } from '../content/time'
+import { endOf, timeOf } from '../content/time'
 import { personOf } from '../people'
 
 /** What a request says besides the step. Anybody can leave something out. */
@@ -30,7 +30,7 @@ export interface Order {
 
 /** What a row shows of the item behind it, published at `at` or ordered then. */
 export function itemOf(content: Content, at: number): Omit<OrderRow, 'code'> {
-  const { id, label_id, user_id, room_id, files, type, address, lat, lng, frequency, end_time = '', broker } = content
+  const { id, label_id, user_id, room_id, files, type, address, lat, lng, frequency, broker } = content
   const answers = broker ? personOf(broker) : undefined
   return {
     id,
@@ -43,7 +43,7 @@ export function itemOf(content: Content, at: number): Omit<OrderRow, 'code'> {
     content: textOf(content),
     type: typeName(type),
     start_time: timeOf(content),
-    end_time: frequency === '0' ? soon(Date.parse(end_time.replace(' ', 'T'))) : '',
+    end_time: frequency === '0' ? soon(endOf(content)) : '',
     address,
     lat,
     lng,
