@@ -7,9 +7,9 @@ import { takeStep } from '@/common/takeStep'
 import { useAction } from '@/common/useAction'
 import { useLoaded } from '@/common/useLoaded'
 import { useRules } from '@/components/forms/rules'
-import { askToDiscard } from '@/components/forms/unsaved'
+import { keepUnsaved } from '@/components/forms/unsaved'
 import { checkUploads, sendWithFiles } from '@/components/media/uploads'
-import { onBack, onShow, usePage } from '@/phone/page'
+import { onShow } from '@/phone/page'
 import { pickAddress } from '@/services/places'
 import { useLocationStore } from '@/store/modules/location'
 import { useUserStore } from '@/store/modules/user'
@@ -32,7 +32,6 @@ export interface ProviderRole<S, O, F, B> {
 
 /** Somebody applies to offer something, and sees what has become of it. */
 export function useApplication<S extends { audit_status: ProviderState }, O, F extends Place, B>(role: ProviderRole<S, O, F, B>) {
-  const page = usePage()
   const user = useUserStore()
   const answer = useLoaded(async () => {
     const [{ data: stored }, { data: options }] = await Promise.all([role.load(), role.options()])
@@ -86,12 +85,7 @@ export function useApplication<S extends { audit_status: ProviderState }, O, F e
       Object.assign(form.value, { address_str: chosen.address, lat: chosen.lat, lng: chosen.lng })
   }
 
-  onBack(() => {
-    if (!changed())
-      return
-    askToDiscard().then(page.close, () => {})
-    return true
-  })
+  keepUnsaved(changed)
 
   return reactive({ answer, form, state, writing, missing, submit, choosePlace, edit: () => void (editing.value = true) })
 }
