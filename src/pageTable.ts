@@ -102,7 +102,6 @@ function styleOf(route: string, title: string): PageStyle {
     quit: tab,
     native: nativePages.includes(route),
     animation: tab ? 'none' : 'slide',
-    pullDown: false,
     ...special[route],
   }
 }

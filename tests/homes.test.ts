@@ -34,6 +34,7 @@ test('a guest finds a venue in the feed and reads what people say; taking part n
   await button(phone, '停车方便 3').click()
   await phone.shows('pages/subPack/venue/allComment')
   await expect(phone.top.getByRole('listitem')).toHaveCount(3)
+  expect(await barriers(phone)).toEqual([])
   await phone.top.getByRole('tab', { name: '最新' }).click()
   await button(phone, '停车方便 3').click()
   await expect(phone.top.getByText('早场安静')).toBeAttached()
@@ -53,6 +54,8 @@ test('people talk about a review: nothing is lost, and nothing said twice', asyn
   await expect(comments(phone)).toHaveCount(10)
   await comments(phone).last().scrollIntoViewIfNeeded()
   await expect(comments(phone)).toHaveCount(12)
+
+  expect(await barriers(phone)).toEqual([])
 
   const field = phone.top.getByRole('textbox')
   const send = async (text: string) => {
@@ -81,7 +84,7 @@ test('people talk about a review: nothing is lost, and nothing said twice', asyn
   await send('我也想知道')
   await expect(wang).toContainText('小林回复安安')
   await send('东门呢')
-  await expect(wang).toContainText('东门呢')
+  await expect(wang.getByText('东门呢')).toBeInViewport()
   await button(phone, '加载更多（6）').click()
   await expect(wang.locator('.comment')).toHaveCount(6)
   await expect(wang.locator('.comment').last()).toContainText('东门呢')

@@ -58,8 +58,6 @@ export const onShow = listen('show')
 export const onHide = listen('hide')
 export const onPageScroll = listen('scroll')
 export const onReachBottom = listen('reachBottom')
-/** The refresh mark stays until the listener's promise settles. */
-export const onPullDown = listen('pullDown')
 export const onBarButton = listen('barButton')
 /** The sign-in waits for what the listener promises. */
 export const onSignIn = listen('signIn')

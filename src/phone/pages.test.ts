@@ -11,7 +11,7 @@ const opened: Record<string, ReturnType<typeof usePage>> = {}
 let stay = false
 let user = ''
 
-const style: PageStyle = { bar: 'none', title: '', button: '', overlay: false, tab: false, quit: false, native: false, animation: 'none', pullDown: false }
+const style: PageStyle = { bar: 'none', title: '', button: '', overlay: false, tab: false, quit: false, native: false, animation: 'none' }
 const table = { home: { ...style, tab: true, quit: true }, mine: { ...style, tab: true, quit: true }, a: style, b: style }
 
 function page(name: string) {

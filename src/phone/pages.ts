@@ -18,7 +18,6 @@ export interface PageStyle {
   /** Styled as a natively drawn page. */
   native: boolean
   animation: 'slide' | 'up' | 'fade' | 'none'
-  pullDown: boolean
   /** Time and battery above a dark page are light; an overlay leaves those of the page below. */
   signs?: Signs
 }
@@ -35,7 +34,6 @@ export interface PageEvents {
   hide: []
   scroll: [position: { scrollTop: number }]
   reachBottom: []
-  pullDown: []
   barButton: []
   /** Whoever opened it as a guest has signed in: what it shows loads again. */
   signIn: []

@@ -15,7 +15,7 @@ it('prompts come one after the other, and none waits for the page of another', a
     asks[route] = useInTurn()
     return () => ''
   })
-  const style = { bar: 'none', title: '', button: '', overlay: false, tab: true, quit: true, native: false, animation: 'none', pullDown: false } as const
+  const style = { bar: 'none', title: '', button: '', overlay: false, tab: true, quit: true, native: false, animation: 'none' } as const
   pages.setUp({ table: { home: style, circle: style }, load: async route => page(route), quit() {}, owner: () => '' })
   createApp(() => livePages.value.map(live => h(PageFrame, { key: live.id, page: live }))).mount(document.createElement('div'))
   const ask = (route: string, words: string) => {
