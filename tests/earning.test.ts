@@ -196,6 +196,14 @@ test('somebody asks for an inviter, who agrees in a message; the poster is saved
   await lin.top.getByRole('tab', { name: '绑定关系' }).click()
   await expect(lin.top).toContainText('邀请了您注册Zolvan')
   await expect(lin.top.getByRole('searchbox')).toHaveCount(0)
+
+  await lin.top.getByRole('tab', { name: '我邀请的用户' }).click()
+  await lin.top.getByRole('searchbox').fill('阿杰')
+  await button(lin, '搜索').click()
+  await expect(button(lin, '解除关系')).toHaveCount(1)
+  await button(lin, '解除关系').click()
+  await ours(lin, '确定').click()
+  await told(lin, '已申请解除绑定，请等待对方同意，若对方超过7个工作日未操作将自动解除')
   lin.errors.length = 0
 })
 
