@@ -73,6 +73,7 @@ test('two people want the last free hour: one gets it, the other reads why not a
     await phone.top.getByRole('button', { name: '增加' }).click()
   await expect(phone.top).toContainText('当前剩余0台')
   await expect(phone.top.getByRole('button', { name: '增加' })).toBeDisabled()
+  expect(await barriers(phone)).toEqual([])
   await button(phone, '去结算').click()
   await phone.shows('pages/subPack/order/confirmOrder')
   await button(phone, '提交订单').click()

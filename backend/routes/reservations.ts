@@ -20,7 +20,7 @@ export const reservations: Handlers<keyof ReservationEndpoints> = {
   'GET /coach/coach-course-list': ({ params: { user_id } }) => ({
     list: specialitiesOf(user_id).map(({ id, name }) => ({ id: String(id), name })),
     tip: {
-      course_ask: '每节课30分钟，体验课和套餐课都是一对一。请按预约时间到场，迟到的时间不顺延。',
+      course_ask: `${teachingTime(user_id)}。每节课30分钟，体验课和套餐课都是一对一。请按预约时间到场，迟到的时间不顺延。`,
       provision_ask: '请穿运动鞋和宽松的运动服，自备毛巾和水。没有球拍可以提前留言，教练会帮您带一支。',
       note: '课前一小时内不要吃太饱。身体不适或有旧伤，请提前告诉教练。',
     },
@@ -98,6 +98,12 @@ const clock = (time: number) => stamp(time).slice(11)
 function checkTel(tel: string) {
   if (!/^1[3-9]\d{9}$/.test(tel))
     refuse(2001, '请正确输入电话号码')
+}
+
+/** On other days there is nothing to choose. */
+function teachingTime(user_id: string) {
+  const { week_time = '', day_start_time, day_end_time } = applicationOf(coaches, user_id)!.passed!
+  return `${week_time.split(',').map(day => `周${'日一二三四五六日'[Number(day)]}`).join('、')} ${day_start_time}-${day_end_time}上课`
 }
 
 const dayText = (time: number) => `${new Date(time).getMonth() + 1}月${new Date(time).getDate()}日`

@@ -71,11 +71,11 @@ export function hoursOn(thing: Bookable, day: Date, reader: string | undefined):
   })
 }
 
-/** Such a number names the coach or the equipment, and the half hour since 1970. */
-const SPAN = 10_000_000
-export const idOf = ({ provider, equipment = provider }: Bookable, start: number) => String(Number(equipment) * SPAN + start / HALF)
+/** Such a number names the coach or the equipment, and the minute since 1970. */
+const [SPAN, MINUTE] = [100_000_000, 60_000]
+export const idOf = ({ provider, equipment = provider }: Bookable, start: number) => String(Number(equipment) * SPAN + start / MINUTE)
 
 export function slotOf(id: string) {
   const number = Number(id)
-  return { of: String(Math.floor(number / SPAN)), start: number % SPAN * HALF }
+  return { of: String(Math.floor(number / SPAN)), start: number % SPAN * MINUTE }
 }
