@@ -9,7 +9,7 @@ import { push } from '../sockets'
 import { bonus } from './activities/choosing'
 import { signUp } from './activities/signingUp'
 import { messages } from './chats'
-import { unpaidTask } from './content/tasks'
+import { moneyOf as ofTask, unpaidTask } from './content/tasks'
 import { unlocking } from './content/unlocking'
 import { mainPayment, prepayment } from './deals/appointments'
 import { homeService } from './deals/bookings'
@@ -76,7 +76,7 @@ const sales: { [P in Purpose]?: Sale<P> } = {
   [purpose.circleRelease]: {
     title: '任务奖励金',
     price: ({ s_id }) => toCents(unpaidTask(s_id).money),
-    holds: ({ s_id, cents }) => ({ [`task ${unpaidTask(s_id).entry.id}`]: cents }),
+    holds: ({ s_id, cents }) => ({ [ofTask(unpaidTask(s_id).entry)]: cents }),
     then: ({ s_id }) => unpaidTask(s_id).entry.paid = true,
   },
   [purpose.weChatNumber]: {

@@ -11,7 +11,8 @@ import { belongs, demandPlace, publish, whenRemoved } from './publishing'
 /** A task as it is paid for, once for each of its versions. Its number lets it go. */
 interface PaidTask { id: string, content: Content, paid?: boolean, posted?: true }
 
-const moneyOf = ({ id }: Pick<PaidTask, 'id'>) => `task ${id}`
+/** Where the money of a task waits. */
+export const moneyOf = ({ id }: Pick<PaidTask, 'id'>) => `task ${id}`
 
 /** What the world begins with was paid for through other apps. */
 const tasks = table<PaidTask>(() => contents.filter(({ label_id }) => label_id === contentKind.task).map((content, index) => {

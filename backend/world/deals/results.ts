@@ -47,7 +47,10 @@ const isSeenDone = (row: Taken) => row.state === '0' && isOwn(row.task.id) && si
 
 /** Passes what the app can see for itself. */
 function passDone() {
-  taken.filter(row => isSeenDone(row) && isLeft(row)).forEach(row => reward(row))
+  for (const row of taken) {
+    if (isSeenDone(row) && isLeft(row))
+      reward(row)
+  }
 }
 
 /** Whoever has done a task, or waits for an answer when it ends, has earned it: that does not go back. */
