@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { useBackend } from './testClient'
 import { balanceOf } from './world/ledger'
 
-const { call, signIn } = useBackend()
+const { call, dev, signIn } = useBackend()
 
 type Login = Awaited<ReturnType<typeof signIn>>
 const get = async (path: string, login: Login) => (await call(path, undefined, login)).data
@@ -62,6 +62,19 @@ it('lets people book what a venue sets, and keeps what is booked', async () => {
   expect((await get('/home/equipment-list', wang)).list).toHaveLength(3)
   expect(await send('/home/equipment-operate', { 'code': '3', 'id[0]': id }, wang)).toBe('操作成功！')
   expect((await get('/home/equipment-list', wang)).list).toHaveLength(2)
+})
+
+it('new teaching hours count at once, also while other changes of the coach are looked at', async () => {
+  const [chen, lin] = [await signIn(3), await signIn(1)]
+  const hours = async () => (await get(`/coach/reservable-time-slot-list?user_id=1003&time=${new Date(Date.now() + 86_400_000).toLocaleDateString('sv')}`, lin)).reservable_list.map(({ start_time }: { start_time: string }) => start_time)
+  const { audit_status, label, qualifications, ...told } = await get('/home/coach-information', chen)
+  await send('/home/coach-info-modify', { ...told, 'city': '', 'label': label.join(), 'qualifications[0]': 'a.png', 'day_end_time': '21:00' }, chen)
+  const set = (day_end_time: string) => send('/coach-home/set-work-time', { 'data[week_time]': '1,2,3,4,5,6,7', 'data[day_start_time]': '07:00', 'data[day_end_time]': day_end_time }, chen)
+  expect(await set('07:00')).toBe('请选择正确的教学时间')
+  expect(await set('08:00')).toBe('操作成功！')
+  expect(await hours()).toEqual(['07:00', '07:30'])
+  expect(await dev('review', { user_id: '1003' })).toEqual({ decided: 1 })
+  expect(await hours()).toEqual(['07:00', '07:30'])
 })
 
 it('stores all courses of a coach, or none', async () => {
