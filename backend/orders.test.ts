@@ -158,6 +158,13 @@ it.each([
   expect([await judgeWork(stranger), await judgeWork(pays), await judgeWork(pays), await codesOf(title, pays, earns)]).toEqual([2001, 200, 2001, ['8', '7']])
 })
 
+it('an appointment order that went before it was paid is off for whoever was to pay', async () => {
+  const author = await signIn(8)
+  const { id } = await rowOf(author, '双打缺个搭档')
+  await call('/circle/release', { id, label: '5', code: '3' }, author)
+  expect(await rowOf(lin, '双打缺个搭档')).toMatchObject({ code: '10', stage: [] })
+})
+
 it('the list is searched, filtered and turned page by page', async () => {
   const all = await pageFor(lin)
   const rest = await Promise.all(Array.from({ length: all.count - 1 }, (_, index) => pageFor(lin, { page: String(index + 2) })))

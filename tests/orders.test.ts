@@ -266,12 +266,17 @@ test('an appointment order is paid whole, then part by part; only its payer decl
   await press(lin, title, '未开始')
   await expect(lin.page.getByRole('dialog', { name: '第一阶段' })).toContainText('已完成')
   await lin.page.getByRole('dialog', { name: '第一阶段' }).getByRole('button', { name: '取消' }).click()
+  const earner = await lin.second('13800000008')
+  const before = await balance(earner)
+  await lin.next({ path: '/about-order/confirm-payment', drop: true, done: true })
   await press(lin, title, '确认付款')
   await agree(lin)
   await expect(card(lin, title)).toContainText('已付款')
+  expect(await balance(earner) - before).toBeCloseTo(50, 5)
   await press(lin, title, '立即评价')
   await evaluate(lin, '评价约单')
   await expect(card(lin, title)).toContainText('已完成')
+  lin.errors.length = 0
 })
 
 test('a cancellation is taken back; answers that were lost cost nothing twice', async ({ phone: lin }) => {
@@ -324,6 +329,7 @@ test('goods bought twice: one order is sent, received and judged, the other one 
   await openOrder(seller, '训练用尼龙球')
   await press(seller, '(白色)', '确认发货')
   const number = seller.top.getByRole('dialog', { name: '提示' })
+  await expect(number.getByRole('textbox')).toBeFocused()
   await number.getByRole('button', { name: '确定' }).click()
   await expect(seller.page.getByText('请输入快递单号！')).toBeVisible()
   await number.getByRole('textbox').fill('SF1462009811')

@@ -61,6 +61,21 @@ it('keeps the rows while it reloads, and drops answers that come too late', asyn
   expect(list).toMatchObject({ rows: [], loaded: false })
 })
 
+it('after a step, news that come late bring nothing back, and news that fail say nothing', async () => {
+  const { calls, load } = server()
+  const list = usePagedList(load, { failure: '操作失败' })
+  void list.next()
+  calls[0]!.answer(['a', 'b'])
+  await vi.waitFor(() => expect(list.state).toBe('ended'))
+
+  const late = list.renew()
+  list.remove(row => row === 'a')
+  calls[1]!.answer(['a', 'b'])
+  calls[2]!.fail({ msg: '服务器忙' })
+  await late
+  expect([list.rows, list.state, ui.toast]).toEqual([['b'], 'failed', undefined])
+})
+
 it('answers whoever asks while a page is on its way once that has come', async () => {
   const { calls, load } = server()
   const list = usePagedList(load)

@@ -54,9 +54,9 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
   let turn = 0
   let latest = Promise.resolve()
 
-  const ask = (page: number, last = page) => latest = run(page, last, ++turn)
+  const ask = (page: number, last = page, isTold = true) => latest = run(page, last, ++turn, isTold)
 
-  async function run(first: number, last: number, mine: number): Promise<void> {
+  async function run(first: number, last: number, mine: number, isTold: boolean): Promise<void> {
     const isNew = first === 1 && !detached
     list.page = first
     list.state = 'loading'
@@ -85,7 +85,7 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
       list.state = 'failed'
       if (reason instanceof Error)
         console.error(reason)
-      if (failure)
+      if (failure && isTold)
         failToast(reason, failure)
     }
   }
@@ -108,13 +108,14 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
     return begin(1)
   }
 
+  /** Nobody has asked for it: after a step that went well its failure would read as that of the step. */
   function renew() {
-    return begin(shown)
+    return begin(shown, !list.rows.length)
   }
 
-  function begin(last: number) {
+  function begin(last: number, isTold?: boolean) {
     detached = 0
-    return ask(1, last)
+    return ask(1, last, isTold)
   }
 
   function restart() {
@@ -129,7 +130,11 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
     if (left.length === list.rows.length)
       return
     list.rows = left
-    moveUp()
+    // What is on its way may have been counted before, and bring them back.
+    if (list.state === 'loading' && list.page === 1)
+      void renew()
+    else
+      moveUp()
   }
 
   function detach() {
@@ -142,7 +147,6 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
     const page = Math.floor((list.rows.length - detached) / size)
     if (list.state === 'idle')
       list.page = page
-    // What is on its way may have been counted before.
     else if (list.state === 'loading' && list.page > 1)
       void ask(page + 1)
   }

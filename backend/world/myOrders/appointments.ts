@@ -47,9 +47,10 @@ const otherOf = ({ content, user_id }: SignUp, reader: string) => reader === use
 /** An order with those of its people whom this reader works with. Who was not chosen has nothing to do with its money. */
 function orderOf(content: Content, people: SignUp[], reader: string, at: number): Order {
   const all = signUpsFor(content)
-  const chosen = people.filter(({ chosen }) => chosen)
-  const codes = people.map(signUp => codeOf(signUp, reader))
   const isGone = !contentOf(content)
+  // Nobody can pay any more for what has gone.
+  const chosen = people.filter(({ chosen, cents }) => chosen && (cents || !isGone))
+  const codes = (isGone ? chosen : people).map(signUp => codeOf(signUp, reader))
   // What one person has paid stays, though its author may ask for another price since.
   const cents = people.length === 1 ? people[0]!.cents : undefined
   return {
@@ -57,7 +58,7 @@ function orderOf(content: Content, people: SignUp[], reader: string, at: number)
     row: {
       ...itemOf(content, at),
       // What somebody still has to do comes first.
-      code: (['7', '6'] as const).find(code => codes.includes(code)) ?? (isGone ? '10' : (['8', '1'] as const).find(code => codes.includes(code)) ?? '0'),
+      code: (['7', '6', '8', '1'] as const).find(code => codes.includes(code)) ?? (isGone ? '10' : '0'),
       money: toYuan(cents ?? priceOf(content)),
       payment_method: content.payment_method,
       registration_deadline: content.registration_deadline === '0' ? '随时可报名' : content.registration_deadline,

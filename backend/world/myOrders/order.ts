@@ -2,9 +2,9 @@ import type { Form, OrderRow, OrderStep, RefundRequest } from '../../../contract
 import type { Content } from '../content/content'
 import { stillOf } from '../../pictures/address'
 import { typeName } from '../activities/types'
-import { soon, stamp } from '../clock'
+import { clockTime, daysAgo, listTime, soon, talkTime } from '../clock'
 import { textOf, titleOf } from '../content/contents'
-import { endOf, timeOf } from '../content/time'
+import { endOf, startOf, timeOf } from '../content/time'
 import { personOf } from '../people'
 
 /** What a request says besides the step. Anybody can leave something out. */
@@ -28,6 +28,9 @@ export interface Order {
   steps: { [S in OrderStep]?: (sent: Sent) => void }
 }
 
+/** Behind the start: the day is told once. */
+const endText = (start: number, end: number) => new Date(start).toDateString() === new Date(end).toDateString() ? clockTime(end) : soon(end)
+
 /** What a row shows of the item behind it, published at `at` or ordered then. */
 export function itemOf(content: Content, at: number): Omit<OrderRow, 'code'> {
   const { id, label_id, user_id, room_id, files, type, address, lat, lng, frequency, broker } = content
@@ -37,13 +40,14 @@ export function itemOf(content: Content, at: number): Omit<OrderRow, 'code'> {
     label_code: label_id,
     user_id,
     room_id,
-    creation_time: stamp(at),
+    // The hour matters only at first.
+    creation_time: at < daysAgo(1, '0:00') ? listTime(at) : talkTime(at),
     cover: stillOf(files[0]?.url),
     title: titleOf(content),
     content: textOf(content),
     type: typeName(type),
     start_time: timeOf(content),
-    end_time: frequency === '0' ? soon(endOf(content)) : '',
+    end_time: frequency === '0' ? endText(startOf(content), endOf(content)) : '',
     address,
     lat,
     lng,

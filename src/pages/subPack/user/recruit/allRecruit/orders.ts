@@ -1,4 +1,4 @@
-import type { OrderOperation, OrderRow } from '@contract'
+import type { OrderOperation, OrderRow, RefundRequest } from '@contract'
 import { eventKinds } from '@contract'
 import { $http } from '@/common/api/api'
 import { sent } from '@/common/feedback'
@@ -21,10 +21,10 @@ export function findOrder(order: OrderRow): Promise<OrderRow | undefined> {
 }
 
 /** Asks for a change. Where the answer is lost, or a second try refused, the order itself tells whether it has come about. */
-export function change(order: OrderRow, request: Promise<{ msg: string }>, isChanged: (now: OrderRow) => boolean) {
+export function change(order: OrderRow, request: Promise<{ msg: string }>, isChanged: (now: OrderRow) => boolean | Promise<boolean>) {
   return sent(request, async () => {
     const now = await findOrder(order)
-    return !!now && isChanged(now)
+    return !!now && await isChanged(now)
   })
 }
 
@@ -32,14 +32,27 @@ export function operate(order: OrderRow, operation: OrderOperation) {
   return change(order, $http.post('/home/lug-activity-operate', operation), now => wasTaken(operation, now))
 }
 
-function wasTaken({ code, id }: OrderOperation, order: OrderRow) {
+/** The same step may have been taken with other words, on another phone: that was not this one. */
+function wasTaken(operation: OrderOperation, order: OrderRow): boolean | Promise<boolean> {
+  const { code, id } = operation
   const now = order.stage?.find(block => block.id === id)?.code ?? order.code
   const isCancelled = ['9', '10'].includes(now)
-  return code === '9_1' ? !isCancelled : code === '9' ? isCancelled : now === code
+  if (code === '9_1' || code === '9')
+    return isCancelled === (code === '9')
+  if (now === code && 'express_number' in operation)
+    return order.express_number === operation.express_number
+  return now === code && (!('after_sales' in operation) || isAskedBack(id, operation.after_sales))
 }
 
+async function isAskedBack(id: string, { num, money, reason }: RefundRequest) {
+  const { data } = await $http.get('/home/after-sales-details', { id })
+  return Number(data.num) === num && Number(data.money) === Number(money) && data.reason === reason
+}
+
+/** What has not been sent yet goes on after the answer, with less to pay where some of it was paid back. */
 export function answerRefund(order: OrderRow, state: '1' | '2') {
-  return change(order, $http.post('/home/after-sales-operation', { id: order.commodity_buy_id!, state }), now => now.code !== '11' || now.after_sales === state)
+  return change(order, $http.post('/home/after-sales-operation', { id: order.commodity_buy_id!, state }), now =>
+    now.code === '11' ? now.after_sales === state : (now.money !== order.money) === (state === '1'))
 }
 
 export function removeItem(order: OrderRow) {

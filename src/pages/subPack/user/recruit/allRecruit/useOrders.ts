@@ -17,6 +17,9 @@ export function useOrders(filter: { code: string, search: string }) {
   async function look(order: OrderRow) {
     const now = await findOrder(order)
     list.rows = list.rows.flatMap(row => orderKey(row) === orderKey(order) ? now ?? [] : row)
+    // What is on its way may be older.
+    if (list.state === 'loading')
+      void list.renew()
     return now
   }
 
