@@ -1,3 +1,4 @@
+import type { VenueHome } from '../contract'
 import type { Message } from './world/chats'
 import type { Member } from './world/people'
 import { messageKind } from '../contract'
@@ -16,7 +17,7 @@ import { personOf } from './world/people'
 import { promotionTip } from './world/promotionTips'
 import { providerTip, workTip } from './world/providerTips'
 import { recruitTip } from './world/recruitTips'
-import { bookingTip } from './world/reservations/tips'
+import { bookingTip, venueTip } from './world/reservations/tips'
 import { onReset } from './world/table'
 
 /** 小米 answers by herself, so that one person alone sees the app live. */
@@ -39,6 +40,8 @@ const things: [asked: RegExp, thing: Partial<Message> & { message: string }][] =
 const typing = new Map<string, NodeJS.Timeout>()
 let greets = true
 let answers = 0
+/** Whose home somebody has looked at last. */
+const venueSeen = new Map<string, VenueHome>()
 
 // After a reset she only answers, so that nothing moves in a test by itself.
 onReset(() => {
@@ -46,6 +49,7 @@ onReset(() => {
   answers = 0
   typing.forEach(clearTimeout)
   typing.clear()
+  venueSeen.clear()
 })
 
 /** Says hello to the first of her friends whose app connects. */
@@ -105,6 +109,18 @@ export function advise(user: Member, to: string) {
     if (ways.btnArr?.length)
       serviceSays(user_id, { message: '有想法，或者想知道谁来看过？', ...ways })
   }, 1500)
+}
+
+export const noteVenue = (user_id: string, venue: VenueHome) => void venueSeen.set(user_id, venue)
+
+/** Who comes to customer service from a venue's home wants to book there: that page has no way to the calendar. */
+export function receive(user_id: string, to: string) {
+  const venue = to === services[0].id && venueSeen.get(user_id)
+  if (!venue)
+    return
+  venueSeen.delete(user_id)
+  if (venue.equipment?.length)
+    schedule(`venue ${user_id}`, () => serviceSays(user_id, { message: `您好！想去「${venue.name}」？选好场地就能预约`, ...venueTip(venue.user_id) }), 800)
 }
 
 export function serviceSays(user_id: string, words: Partial<Message> & { message: string }) {

@@ -119,3 +119,13 @@ test('a merchant has a home that others follow and its owner leads on from', asy
   await lin.open('/pages/subPack/user/clubs/clubsDetails?user_id=1002')
   await expect(lin.top.getByText('该商家不存在或已下架')).toBeVisible()
 })
+
+test('customer service leads from a venue to what can be booked there', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open('/pages/user/venueDetails?user_id=1007')
+  await button(phone, '联系客服').click()
+  await expect(phone.top.getByText('想去「老王羽毛球馆」？')).toBeVisible()
+  await button(phone, '订乒乓球台').click()
+  await phone.shows('pages/subPack/venue/reservation')
+  await expect(phone.top.getByText('乒乓球台')).toBeVisible()
+})

@@ -1,5 +1,6 @@
 import type { ProviderHomeEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
+import { noteVenue } from '../companion'
 import { refuse, reply } from '../handler'
 import { merchantOf } from '../world/applications'
 import { comments } from '../world/comments'
@@ -42,7 +43,12 @@ export const providerHomes: Handlers<keyof ProviderHomeEndpoints> = {
     }
   },
 
-  'GET /venue/venue-details': ({ user, params }) => venueHome(params.user_id, user?.user_id),
+  'GET /venue/venue-details': ({ user, params }) => {
+    const home = venueHome(params.user_id, user?.user_id)
+    if (user && user.user_id !== home.user_id)
+      noteVenue(user.user_id, home)
+    return home
+  },
   'GET /venue/venue-appraise-list': ({ user, params: { user_id, ...wish } }) => {
     const { all, label, total_star } = reviewsOfVenue(user_id)
     const found = sifted(all, wish)

@@ -3,6 +3,7 @@ import type { Handlers } from '../../handler'
 import type { Message } from '../../world/chats'
 import type { Member } from '../../world/people'
 import { messageKind } from '../../../contract'
+import { receive } from '../../companion'
 import { refuse } from '../../handler'
 import { membersOf, messages } from '../../world/chats'
 import { talkTime } from '../../world/clock'
@@ -29,6 +30,8 @@ export const record = {
       refuse(2001, '关注圈子后才能查看', joinTerms(id, user.user_id))
     if (member && code === 'room')
       checkIdentity(id, user.user_id)
+    if (code === 'system')
+      receive(user.user_id, id)
     const entry = entryOf(user.user_id, code, id)
     const all = historyOf(entry).filter(matches(params, user.user_id))
     const said = member ? all : shownOutside(id, all)

@@ -1,3 +1,4 @@
+import type { Equipment } from './equipment'
 import type { Reservation } from './reservations'
 import { tip } from '../circleTips'
 import { equipment } from './equipment'
@@ -25,12 +26,17 @@ export function providerTip({ kind }: Reservation) {
   return tip([kind === 'coach' ? ['我的学员', 'subPack/user/student/index', ''] : ['我的顾客', 'subPack/user/venue/customer', '']])
 }
 
+const calendarOf = ({ id, name, owner }: Equipment) => [`订${name}`, 'subPack/venue/reservation', `&type=venue&id=${owner}&equipment=${id}`] as const
+
+/** The ways to all that can be booked of a venue. */
+export const venueTip = (venue: string) => tip(equipment.filter(({ owner }) => owner === venue).map(calendarOf))
+
 /** The ways to what can be booked, and to what somebody has booked last; no page leads there. */
 export function bookingTip(user_id: string) {
   const last = (['coach', 'venue'] as const).flatMap(kind => reservations.find(other => other.kind === kind && other.user_id === user_id && other.payment) ?? [])
   return tip([
     ...user_id === '1003' ? [] : [['约陈教练上课', 'subPack/order/appointmentCoach', '&id=1003'] as const],
-    ...equipment.filter(({ owner }) => owner === '1007' && owner !== user_id).slice(0, 2).map(({ id, name, owner }) => [`订${name}`, 'subPack/venue/reservation', `&type=venue&id=${owner}&equipment=${id}`] as const),
+    ...equipment.filter(({ owner }) => owner === '1007' && owner !== user_id).slice(0, 2).map(calendarOf),
     ...last.map(reservation => detailsOf(reservation, reservation.kind === 'coach' ? '教练订单' : '场馆订单')),
   ])
 }
