@@ -52,6 +52,7 @@ test('somebody books lessons on two days and pays; then the calendar begins anew
   await payFrom(phone, '180.00')
   await phone.shows('pages/subPack/order/orderService')
   expect(await balance(phone)).toBe(before - 180)
+  expect((await phone.requests('/coach/submit-order')).at(-1)!.fields).toMatchObject({ mess: '想练反手', address_type: '1', address: '浙江省杭州市西湖区文三路', house_number: '' })
 
   await button(phone, '返回').click()
   await phone.shows('pages/subPack/order/appointmentCoach')
