@@ -5,7 +5,7 @@ import { randomUUID } from 'node:crypto'
 import { WebSocket, WebSocketServer } from 'ws'
 import { onReset } from './world/table'
 
-interface Client { socket: WebSocket, user_id?: string }
+interface Client { socket: WebSocket, user_id?: string, /** Its login. */ token?: string }
 const clients = new Map<string, Client>()
 
 const server = new WebSocketServer({ noServer: true })
@@ -24,10 +24,10 @@ function welcome(socket: WebSocket) {
 }
 
 /** From now on the connection hears what is pushed to this person. */
-export function bind(client_id: string, user_id: string) {
+export function bind(client_id: string, user_id: string, token: string) {
   const client = clients.get(client_id)
   if (client)
-    client.user_id = user_id
+    Object.assign(client, { user_id, token })
   return !!client
 }
 
@@ -53,6 +53,11 @@ export function push(user_id: string, frame: Frame) {
   const open = openApps(user_id)
   open.forEach(client => send(client, frame))
   return open.length
+}
+
+/** Tells a person's other phones what they have just done on this one. */
+export function pushToOthers(user_id: string, token: string, frame: Frame) {
+  openApps(user_id).filter(client => client.token !== token).forEach(client => send(client, frame))
 }
 
 /** Answers the one app that has asked for something. */

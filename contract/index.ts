@@ -28,10 +28,12 @@ import type { CircleEarningEndpoints } from './circleEarning'
 import type { CircleHomeEndpoints } from './circleHome'
 import type { CoachWorkEndpoints } from './coachWork'
 import type { CommentEndpoints } from './comments'
+import type { ComplaintEndpoints } from './complaints'
 import type { DynamicEndpoints } from './dynamic'
 import type { FoundingEndpoints } from './founding'
 import type { GiftEndpoints } from './gifts'
 import type { GoodsEndpoints } from './goods'
+import type { HealthEndpoints } from './health'
 import type { HomeEndpoints } from './home'
 import type { IdeaEndpoints } from './ideas'
 import type { IdentityEndpoints } from './identity'
@@ -54,6 +56,7 @@ import type { ReleaseEndpoints } from './release'
 import type { ReservationEndpoints } from './reservations'
 import type { TaskEndpoints } from './tasks'
 import type { TeamEndpoints } from './teams'
+import type { TeenageModeEndpoints } from './teenageMode'
 import type { UploadEndpoints } from './upload'
 import type { VenueWorkEndpoints } from './venueWork'
 import type { VideoEndpoints } from './videos'
@@ -75,12 +78,14 @@ export * from './circleEarning'
 export * from './circleHome'
 export * from './coachWork'
 export * from './comments'
+export * from './complaints'
 export * from './content'
 export * from './dynamic'
 export * from './fees'
 export * from './founding'
 export * from './gifts'
 export * from './goods'
+export * from './health'
 export * from './home'
 export * from './ideas'
 export * from './identity'
@@ -106,6 +111,7 @@ export * from './reservations'
 export * from './roles'
 export * from './tasks'
 export * from './teams'
+export * from './teenageMode'
 export * from './upload'
 export * from './venueWork'
 export * from './videos'
@@ -128,10 +134,12 @@ export interface Endpoints extends
   CircleHomeEndpoints,
   CoachWorkEndpoints,
   CommentEndpoints,
+  ComplaintEndpoints,
   DynamicEndpoints,
   FoundingEndpoints,
   GiftEndpoints,
   GoodsEndpoints,
+  HealthEndpoints,
   HomeEndpoints,
   IdeaEndpoints,
   IdentityEndpoints,
@@ -154,6 +162,7 @@ export interface Endpoints extends
   TaskEndpoints,
   ReservationEndpoints,
   TeamEndpoints,
+  TeenageModeEndpoints,
   UploadEndpoints,
   VenueWorkEndpoints,
   VideoEndpoints,

@@ -13,10 +13,12 @@ import { circleEarning } from './circleEarning'
 import { circleHome } from './circleHome'
 import { coachWork } from './coachWork'
 import { talk } from './comments'
+import { complaining } from './complaints'
 import { dynamic } from './dynamic'
 import { founding } from './founding'
 import { gifts } from './gifts'
 import { goods } from './goods'
+import { health } from './health'
 import { home } from './home'
 import { ideas } from './ideas'
 import { identity } from './identity'
@@ -40,6 +42,7 @@ import { release } from './release'
 import { reservations } from './reservations'
 import { tasks } from './tasks'
 import { teamWork } from './teams'
+import { teenageMode } from './teenageMode'
 import { upload } from './upload'
 import { venueWork } from './venueWork'
 import { videos } from './videos'
@@ -60,10 +63,12 @@ export const routes: Handlers<Endpoint> = {
   ...circleEarning,
   ...circleHome,
   ...coachWork,
+  ...complaining,
   ...dynamic,
   ...founding,
   ...gifts,
   ...goods,
+  ...health,
   ...home,
   ...ideas,
   ...identity,
@@ -87,6 +92,7 @@ export const routes: Handlers<Endpoint> = {
   ...talk,
   ...tasks,
   ...teamWork,
+  ...teenageMode,
   ...upload,
   ...venueWork,
   ...videos,

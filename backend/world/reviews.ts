@@ -1,6 +1,6 @@
 import { onReset } from './table'
 
-interface Whose { user_id: string, subject: 'person' | 'coach' | 'venue' | 'merchant' }
+interface Whose { user_id: string, subject: 'person' | 'coach' | 'venue' | 'merchant' | 'complaint' }
 
 /** What somebody has sent to be looked at. `decide` hears why it is refused; without a reason it passes. */
 interface Review extends Whose { decide: (refusal: string) => void }

@@ -6,6 +6,4 @@ export const blocks = table<{ owner: string, other: string }>(() => [])
 /** What people want for a chat, in yuan; free for everybody who is missing. */
 export const chatPrices = table<{ owner: string, money: string }>(() => [])
 
-export const complaints = table<{ from: string, type: string, sid: string, content: string }>(() => [])
-
 export const hasBlocked = (owner: string, other: string) => blocks.some(block => block.owner === owner && block.other === other)

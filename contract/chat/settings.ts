@@ -7,8 +7,6 @@ export interface ChatSettingsEndpoints {
   'GET /live-chat/get-chat-money': { params: { user_id: string }, data: ChatMoney }
   /** In yuan; 0 ends the charge. */
   'POST /live-chat/set-chat-money': { params: { chat_money: string | 0 }, data: '' }
-  /** `type`: friend 0, group 1, room 2. */
-  'POST /live-chat/chat-complaint': { params: { sid: string, type: '0' | '1' | '2', content: string }, data: '' }
   /** Blocks a person, or lifts the block. */
   'POST /home/block': { params: { uid: string }, data: '' }
   /** To what a group announces: '0' read, '1' takes the lead, '2' does not. */

@@ -3,7 +3,7 @@ import type { Handlers } from '../../handler'
 import type { Entry } from '../../world/lists'
 import { messageKind } from '../../../contract/chat/messages'
 import { refuse, reply } from '../../handler'
-import { push } from '../../sockets'
+import { push, pushToOthers } from '../../sockets'
 import { membersOf, messages, portrait, revoked } from '../../world/chats'
 import { listTime } from '../../world/clock'
 import { contactsOf, feedbackGroupsOf } from '../../world/contacts'
@@ -32,13 +32,14 @@ export const conversations = {
     return ''
   },
 
-  'POST /live-chat/empty-messages': ({ user, params: { code, sid } }) => {
+  'POST /live-chat/empty-messages': ({ user, token, params: { code, sid } }) => {
     const types = { 1: ['friend'], 2: ['group'], 3: ['server'], 4: ['system', 'room', 'message_box'] } satisfies Record<string, EntryType[]>
     const entry = find(user.user_id, types[code], sid)
     if (entry)
       entry.message_count = 0
     if (entry?.type === 'message_box')
       requests.filter(request => request.to === user.user_id).forEach(request => request.read = true)
+    pushToOthers(user.user_id, token, { type: 'EmptyMessages', code, sid })
     return ''
   },
 

@@ -22,8 +22,8 @@ import { tools } from './tools'
 import { handingOver } from './transfers'
 
 export const chat: Handlers<keyof ChatEndpoints> = {
-  'POST /live-chat/bin-user': ({ user, params }) => {
-    if (!bind(params.client_id, user.user_id))
+  'POST /live-chat/bin-user': ({ user, params, token }) => {
+    if (!bind(params.client_id, user.user_id, token))
       refuse(2001, '连接已断开')
     greet(user.user_id)
     return ''

@@ -4,7 +4,7 @@ import { refuse, reply } from '../../handler'
 import { expressions, expressionsV2 } from '../../pictures/expressions'
 import { giftForChat } from '../../world/gifts'
 import { personOf } from '../../world/people'
-import { blocks, chatPrices, complaints } from '../../world/settings'
+import { blocks, chatPrices } from '../../world/settings'
 
 export const settings: Handlers<keyof ChatSettingsEndpoints> = {
   'GET /live-chat/get-expression': ({ params: { v } }) => ({
@@ -29,11 +29,6 @@ export const settings: Handlers<keyof ChatSettingsEndpoints> = {
     else
       chatPrices.push({ owner: user.user_id, money })
     return reply(200, '', '设置成功')
-  },
-
-  'POST /live-chat/chat-complaint': ({ user, params: { sid, type, content } }) => {
-    complaints.push({ from: user.user_id, sid, type, content })
-    return reply(200, '', '投诉已提交，我们会尽快处理')
   },
 
   'POST /home/block': ({ user: { user_id: owner }, params: { uid: other } }) => {

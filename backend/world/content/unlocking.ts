@@ -12,6 +12,7 @@ import { COIN, entryFee, shareOut } from '../shares'
 import { contentOf } from './contents'
 import { gatesFor, keepBought } from './gates'
 import { coinsOf, priceOf } from './price'
+import { tellTaken } from './taken'
 
 const knowledge = (id: string) => contentOf({ id, label_id: contentKind.knowledge }) ?? refuse(2001, '内容不存在或已删除')
 
@@ -26,8 +27,14 @@ export const unlocking = {
   title: '知识付费',
   price: ({ s_id, buyer }: Sold) => priceOf(lockedFor(s_id, buyer.user_id)),
   gives: ({ s_id, cents }: Sold) => incomeFrom(knowledge(s_id), cents),
-  then: ({ s_id, buyer }: Sold) => keepBought(knowledge(s_id), buyer.user_id),
+  then: ({ s_id, buyer }: Sold) => keep(knowledge(s_id), buyer.user_id),
 }
+
+function keep(content: Content, user_id: string) {
+  keepBought(content, user_id)
+  tellTaken(content, user_id)
+}
+
 interface Sold { s_id: string, buyer: Member, cents: number }
 
 const incomeFrom = ({ room_id, user_id }: Content, cents: number) => shareOut(room_id, user_id, 'knowledge', cents)
@@ -39,7 +46,7 @@ export function unlock(id: string, { user_id }: Member, money: string) {
   if (Number(money) !== coins)
     refuse(2001, '价格已变动，请刷新后重试')
   book({ user_id, account: 'coins', amount: -coins, title: unlocking.title }, ...incomeFrom(content, coins * COIN))
-  keepBought(content, user_id)
+  keep(content, user_id)
 }
 
 const FOR_GOOD = 1200

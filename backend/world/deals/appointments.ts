@@ -6,6 +6,7 @@ import { refuse } from '../../handler'
 import { stamp } from '../clock'
 import { contentOf } from '../content/contents'
 import { priceOf } from '../content/price'
+import { tellTaken } from '../content/taken'
 import { tell } from '../myOrders/tell'
 import { personOf } from '../people'
 import { nextId } from '../table'
@@ -22,6 +23,7 @@ export function signUpFor(id: string, user_id: string) {
   if (signUpsFor(content).some(signUp => signUp.user_id === user_id))
     refuse(2001, '您已报名，请勿重复报名')
   signUps.unshift({ id: nextId(signUps), content, user_id, at: Date.now(), stages: [] })
+  tellTaken(content, user_id)
   tell(content.user_id, `${personOf(user_id)!.name}报名了「${content.title}」`)
 }
 

@@ -1,0 +1,39 @@
+import type { Data, HealthEndpoints } from '../../contract'
+import type { Handlers } from '../handler'
+import { reply } from '../handler'
+import { profileOf } from '../world/profiles'
+import { table } from '../world/table'
+
+type Health = Data<'GET', '/home/my-health-info'>
+
+const records = table<Health & { owner: string }>(() => [])
+
+const codes = (list = '') => list.split(',').filter(Boolean)
+
+export const health: Handlers<keyof HealthEndpoints> = {
+  'GET /home/my-health-info': ({ user: { user_id, sex } }) => {
+    const known = records.find(({ owner }) => owner === user_id)
+    if (known)
+      return known
+    const { age: birth, height, weight } = profileOf(user_id)
+    return {
+      sex,
+      birth,
+      height,
+      weight,
+      purpose: [],
+      sports_experience: [],
+      sports_experience_other: '',
+      injury_experience: [],
+      injury_experience_other: '',
+      sleep_quality: '',
+      training_frequency: '',
+    }
+  },
+  'POST /home/my-health-info-mod': ({ user, params: { age: birth, confirm, purpose, sports_experience, injury_experience, ...answers } }) => {
+    const record = { owner: user.user_id, ...answers, birth, purpose: codes(purpose), sports_experience: codes(sports_experience), injury_experience: codes(injury_experience) }
+    records.splice(0, records.length, record, ...records.filter(({ owner }) => owner !== user.user_id))
+    user.health = '0'
+    return reply(200, '', '健康信息已保存')
+  },
+}

@@ -1,0 +1,43 @@
+// @vitest-environment node
+import { expect, it, vi } from 'vitest'
+import { useBackend } from './testClient'
+
+const { call, connect, dev, get, signIn } = useBackend()
+
+it('lets nobody choose a first teenage password over another', async () => {
+  const lin = await signIn()
+  const send = async (path: string, fields: Record<string, string>) => Number((await call(`/home/teenage-mode-${path}`, fields, lin)).code)
+  const first = (pwd: string, confirmPassword = pwd) => send('pwd', { pwd, confirmPassword })
+  expect([await send('switch', { pwd: '', switch: '1' }), await first('1234567'), await first('1', '2'), await first('1'), await first('2')]).toEqual([2001, 2001, 2001, 200, 2001])
+  expect([await send('pwd', { oldPwd: '2', pwd: '3' }), await send('pwd', { oldPwd: '1', pwd: '3' }), await send('switch', { pwd: '1', switch: '1' }), await send('switch', { pwd: '3', switch: '1' })]).toEqual([2001, 200, 2001, 200])
+  expect(await get(lin, '/home/teenage-mode-state', {})).toMatchObject({ teenage_mode: '1', pwd: '1' })
+})
+
+it('looks into complaints about what exists, and tells how each ended', async () => {
+  const lin = await signIn()
+  const app = await connect(lin)
+  const complain = (number: string) => call('/live-chat/chat-complaint', { number, content: '约好了没有来' }, lin)
+  const about = (order_id: string) => call('/report/complaint', { order_id, 'content': '教练迟到', 'path[0]': 'a.png', 'coo': '0', 'contact_info': '' }, lin)
+  const { application_id, commodity_buy_id, buy_id, id } = (await import('./world/myOrders')).ordersOf('1001')[0]!.row
+  const replies = [await complain('1'), await complain('88620904'), await complain('88620905'), await complain('602318'), await about('none'), await about((application_id ?? commodity_buy_id ?? buy_id ?? id)!)]
+  expect(replies.map(({ code }) => Number(code))).toEqual([2001, 2001, 200, 200, 2001, 200])
+
+  const amend = (id: string) => call('/report/complaint-mod', { id, 'content': '教练没有来', 'path[0]': 'a.png', 'coo': '0', 'contact_info': '' }, lin)
+  expect(Number((await amend('3')).code)).toBe(200)
+  await dev('review', { subject: 'complaint' })
+  await vi.waitFor(() => expect(app.frames.filter(frame => 'message' in frame && String(frame.message).includes('已核实处理'))).toHaveLength(3))
+  expect(Number((await amend('3')).code)).toBe(2001)
+})
+
+it('tells a person\'s other phones what has been read, and their cards what they have bought', async () => {
+  const [one, other] = [await signIn(), await signIn()]
+  const [here, there] = [await connect(one), await connect(other)]
+  await call('/live-chat/empty-messages', { code: '4', sid: '201' }, one)
+  await vi.waitFor(() => expect(there.frames).toContainEqual({ type: 'EmptyMessages', code: '4', sid: '201' }))
+  expect(here.frames).toEqual([])
+
+  const { contents } = await import('./world/content/contents')
+  const item = contents.find(({ title }) => title === '半马最后五公里，别再看表')!
+  await call('/knowledge/buy', { id: item.id, money: '120' }, one)
+  await vi.waitFor(() => expect(here.frames).toContainEqual({ type: 'KnowledgeRes', message_id: expect.stringContaining(item.id) }))
+})

@@ -1,0 +1,71 @@
+import type { Data, Params, SeveralAnswers } from '@contract'
+import type { Rule } from '@/components/forms/rules'
+import { NOTHING, otherOf } from '@contract'
+import { computed, ref, watch } from 'vue'
+import { $http } from '@/common/api/api'
+import { sameId } from '@/common/tool/data'
+import { useLoaded } from '@/common/useLoaded'
+import { useUserStore } from '@/store/modules/user'
+
+export type HealthForm = Data<'GET', '/home/my-health-info'>
+
+/** "Nothing" rules out everything else. */
+const onlyNothing = (codes: string[]) => codes.includes(NOTHING) ? [NOTHING] : codes
+
+function formOf({ purpose, sports_experience, injury_experience, ...answers }: HealthForm): HealthForm {
+  return { ...answers, purpose: [...purpose], sports_experience: onlyNothing([...sports_experience]), injury_experience: onlyNothing([...injury_experience]) }
+}
+
+function requestOf({ birth, purpose, sports_experience, injury_experience, ...answers }: HealthForm): Params<'POST', '/home/my-health-info-mod'> {
+  return { ...answers, age: birth, purpose: purpose.join(), sports_experience: sports_experience.join(), injury_experience: injury_experience.join() }
+}
+
+/** Chosen "other" without saying what. */
+export function lacksOther(form: HealthForm, question: keyof SeveralAnswers) {
+  return question !== 'purpose' && form[question].includes(otherOf[question]) && !form[`${question}_other`].trim()
+}
+
+export function rulesOf(form: HealthForm): Rule[] {
+  return [
+    ['sex', Number(form.sex), '请先选择性别'],
+    ['birth', form.birth, '请先选择出生日期'],
+    ['height', form.height, '请输入身高'],
+    ['weight', form.weight, '请输入体重'],
+    ['purpose', form.purpose.length, '请选择训练目的'],
+    ['sports_experience', form.sports_experience.length, '请选择运动史'],
+    ['sports_experience', !lacksOther(form, 'sports_experience'), '请输入运动史其他选项'],
+    ['injury_experience', form.injury_experience.length, '请选择伤病史'],
+    ['injury_experience', !lacksOther(form, 'injury_experience'), '请输入伤病史其他选项'],
+    ['sleep_quality', form.sleep_quality, '请选择睡眠质量'],
+    ['training_frequency', form.training_frequency, '请选择训练频率'],
+  ]
+}
+
+/** The answers as the server has them, and as they are being edited. */
+export function useHealth() {
+  const user = useUserStore()
+  const record = useLoaded(() => $http.get('/home/my-health-info', {}))
+  const form = ref<HealthForm>()
+  const stored = ref('')
+  const current = () => form.value ? JSON.stringify(requestOf(form.value)) : ''
+
+  watch(() => record.data, (data) => {
+    if (!data)
+      return
+    form.value = formOf(data)
+    stored.value = current()
+  }, { flush: 'sync' })
+
+  return {
+    record,
+    form,
+    changed: computed(() => current() !== stored.value),
+    async save() {
+      const sent = current()
+      const { msg } = await $http.post('/home/my-health-info-mod', { ...requestOf(form.value!), ...sameId(user.loginStatusLog.health, 2) && { confirm: '1' as const } })
+      stored.value = sent
+      user.SET_LOGIN_STATUS_ITEM({ itemCode: 'health', value: '0' })
+      return msg
+    },
+  }
+}
