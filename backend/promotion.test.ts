@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'
+import { agree, askFor } from './world/promotion'
 
 const { call, signIn, connect } = useBackend()
 
@@ -47,6 +48,9 @@ it('has one inviter for everybody, and frees whoever hears nothing for seven wor
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 12 * 86_400_000 })
   const later = await signIn(2)
   const left = await people(later, { code: '1' })
+  // What was never answered is settled, too: a new bond can be left like the first.
+  agree(askFor('1002', '1001', '1', false)!.id, '1001')
+  const next = askFor('1002', '1001', '2', false)
   vi.useRealTimers()
-  expect(left).toEqual([])
+  expect([left, next]).toMatchObject([[], { code: '2' }])
 })

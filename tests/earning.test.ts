@@ -102,6 +102,7 @@ test('a task is taken, shown, refused, shown again, passed and paid; what is lef
   await button(lin, '删除').click()
   await ours(lin, '确定').click()
   await lin.shows('pages/subPack/benefits/index')
+  await expect(offered).toHaveCount(0)
   expect(await balance(lin)).toBeCloseTo(had.lin - 3.35, 5)
 
   await jie.top.getByRole('tab', { name: '我发布的' }).click()
@@ -109,6 +110,42 @@ test('a task is taken, shown, refused, shown again, passed and paid; what is lef
   await taken.getByRole('button', { name: '查看奖励' }).click()
   await jie.shows('pages/subPack/user/wallet/detailed')
   await expect(jie.top).toContainText('任务奖励')
+  lin.errors.length = 0
+})
+
+test('a task that ends while somebody uploads takes its sheet along; what another phone has decided stays decided', async ({ phone: lin }) => {
+  await lin.signIn()
+  const [jie, other] = [await lin.second(), await lin.second('13800000001')]
+  await jie.post('/release-custom/collecting-tasks', { 'sid': (await publishTask(lin, '拍落叶', '1', '2')).match(/id=(\d+)/)![1]!, 'subscript[0]': '0', 'template_id[0]': '0' })
+  for (const phone of [jie, lin, other])
+    await phone.open('/pages/subPack/benefits/index')
+  const task = (phone: Phone) => phone.top.locator('.task', { hasText: '拍落叶' })
+  await task(jie).getByRole('button', { name: '上传结果' }).click()
+  await choosePicture(jie)
+  await expect(jie.top.locator('.veil')).toHaveCount(0)
+
+  for (const phone of [lin, other])
+    await phone.top.getByRole('tab', { name: '我发布的' }).click()
+  const refuse = async (phone: Phone, reason: string) => {
+    await phone.top.getByRole('button', { name: '不通过' }).click()
+    await phone.top.getByRole('textbox', { name: '不通过原因' }).fill(reason)
+    await button(phone, '确认').click()
+  }
+  await expect(other.top.getByRole('button', { name: '不通过' })).toBeVisible()
+  await refuse(lin, '少数了三个人')
+  await expect(lin.top).toContainText('原因：少数了三个人')
+  await refuse(other, '看不清')
+  await told(other, '该结果已处理')
+  await expect(other.top).toContainText('原因：少数了三个人')
+
+  await task(lin).getByRole('heading').click()
+  await button(lin, '删除').click()
+  await ours(lin, '确定').click()
+  await expect(task(lin)).toHaveCount(0)
+  await button(jie, '确定').click()
+  await told(jie, '该任务已结束')
+  await expect(jie.top.getByRole('dialog')).toBeHidden()
+  await expect(task(jie)).toHaveCount(0)
   lin.errors.length = 0
 })
 
@@ -127,6 +164,8 @@ test('home leads to the tasks until they have been seen; a list that fails says 
 })
 
 test('points become coins and money, once for each yes; the wallet knows', async ({ phone }) => {
+  // What has yet to come is taller than a small phone.
+  await phone.page.setViewportSize({ width: 320, height: 568 })
   await phone.signIn()
   await phone.open('/pages/subPack/user/wallet/index')
   await phone.top.getByRole('button', { name: '积分' }).click()
@@ -142,14 +181,10 @@ test('points become coins and money, once for each yes; the wallet knows', async
   await phone.top.getByRole('textbox', { name: '支付宝账号' }).fill('lin@example.com')
   await phone.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
   await told(phone, '兑换金额：1元，消耗100积分')
-  // No answer comes, nor can anybody look: the second yes finds that the first one worked.
+  // No answer comes: the points tell that it worked.
   await lost(phone, '/home/points-redemption')
-  await phone.next({ path: '/home/shopping-mall', status: 500 })
   await button(phone, '确认').click()
-  await told(phone, '网络异常，请先查看积分清单，确认未兑换再试')
-  await phone.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
-  await button(phone, '确认').click()
-  await told(phone, '刚才已经兑换成功')
+  await told(phone, '操作成功！')
   await expect(phone.top).toContainText('积分余额140')
   expect(await phone.requests('/home/points-redemption')).toHaveLength(1)
 
@@ -205,6 +240,28 @@ test('somebody asks for an inviter, who agrees in a message; the poster is saved
   await ours(lin, '确定').click()
   await told(lin, '已申请解除绑定，请等待对方同意，若对方超过7个工作日未操作将自动解除')
   lin.errors.length = 0
+})
+
+test('lists of people and dividends belong to what was asked for last', async ({ phone }) => {
+  await phone.signIn()
+  const people = Array.from({ length: 30 }, (_, index) => ({ user_id: `${index + 1}`, name: `球友${index + 1}`, picture: '', creation_time: '2026-01-01', relationship: '0' }))
+  await phone.next({ path: '/agent-home/subordinate-list', reply: { code: 200, msg: '', data: { count: 2, list: people } } })
+  await phone.open('/pages/subPack/user/invite/index?code=2')
+  await phone.top.getByRole('searchbox').fill('阿')
+  await phone.top.getByText('球友30').scrollIntoViewIfNeeded()
+  await expect(phone.top).toContainText('没有更多了')
+  expect((await phone.requests('/agent-home/subordinate-list')).map(({ fields }) => [fields.page, fields.search])).toEqual([['1', ''], ['2', '']])
+
+  await phone.next({ path: '/home/my-invitation-code', delay: 4000 })
+  await phone.open('/pages/subPack/user/invite/index?subsectionCode=5')
+  await button(phone, '选择日期').click()
+  const today = phone.top.locator('.van-calendar__day:not(.van-calendar__day--disabled)').last()
+  await today.click()
+  await today.click()
+  await phone.top.locator('.van-calendar__confirm').click()
+  await expect(phone.top).toContainText('￥0.00分红金额')
+  await phone.page.waitForTimeout(4000)
+  await expect(phone.top).toContainText('￥0.00分红金额')
 })
 
 test('every button of the picture that shows how to earn leads where it says', async ({ phone }) => {

@@ -91,7 +91,8 @@ export function agree(id: string, user_id: string): Question {
   const { inviter, invitee, code } = question
   if (code === '1')
     demandFree(question)
-  questions.splice(questions.indexOf(question), 1)
+  // What the two have asked each other before is settled as well.
+  questions.splice(0, questions.length, ...questions.filter(other => other.inviter !== inviter || other.invitee !== invitee))
   const others = invitations.filter(row => row.inviter !== inviter || row.invitee !== invitee)
   invitations.splice(0, invitations.length, { inviter, invitee, bound: code === '1' }, ...others)
   if (merchantBehind(invitee) === inviter) {

@@ -18,6 +18,9 @@ export function useJudging(list: PagedList<TaskCard>) {
     const passed = shown?.task_res?.filter(({ state }) => state === '2').length
     if (shown && passed)
       shown.gold_coins_pay = String(passed * toCents(shown.gold_coins) / 100)
+    // What is on its way may have been read before.
+    if (list.state === 'loading')
+      void list.renew()
   }
 
   /** Whatever comes of it, the result shows how it stands. */
@@ -26,7 +29,10 @@ export function useJudging(list: PagedList<TaskCard>) {
       const now = (await findTask(1, card.id))?.task_res?.find(({ id }) => id === change.id)
       if (now)
         show(card, now)
-      return now?.state === change.state
+      else
+        void list.renew()
+      // Another phone of theirs may have given another reason.
+      return now?.state === change.state && (!change.reason || now.reason === change.reason)
     })
     show(card, change)
   }

@@ -16,7 +16,32 @@ it.each<[MallCode, string, string]>([
   const exchange = useExchange(info, ref(code))
   const item = { value: '2', integral: '1.5', url: '' }
   server.reset()
+  server.answers['/home/shopping-mall'] = info.value
   expect([await exchange(item), server.sent]).toEqual([false, []])
   expect([await exchange(item), info.value?.integral]).toEqual([true, left])
   expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ content: question }))
+})
+
+it('never pays twice for one yes, though nobody heard of the first exchange and new points have come since', async () => {
+  vi.spyOn(customModal, 'showModal').mockResolvedValue()
+  const info = ref<Mall | undefined>({ integral_bg: '', integral: '240' })
+  const exchange = useExchange(info, ref('1'))
+  const item = { value: '1', integral: '100', url: '' }
+  let points = 240
+  let isOffline = false
+  const lost = () => Promise.reject(Object.assign({}))
+  server.reset()
+  server.answers = {
+    get '/home/shopping-mall'() { return isOffline ? lost() : { integral: String(points) } },
+    get '/home/points-redemption'() {
+      points -= 100
+      isOffline = true
+      return lost()
+    },
+  }
+  expect([await exchange(item, 'lin'), info.value?.integral]).toEqual([false, '240'])
+  isOffline = false
+  points += 5
+  expect([await exchange(item, 'lin'), info.value?.integral]).toEqual([true, '145'])
+  expect(server.sentTo('/home/points-redemption')).toHaveLength(1)
 })

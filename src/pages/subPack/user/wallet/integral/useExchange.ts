@@ -13,31 +13,35 @@ const hundredths = (points: string) => toCents(getFloatTwo(points))
 
 /** Turns points into money or coins, once the person has agreed to the price. Resolves with whether it went well. */
 export function useExchange(info: Ref<Mall | undefined>, code: Ref<MallCode>) {
-  /** What is left if an exchange went through of which nobody has heard. */
+  /** The points before an exchange of which nobody has heard: nothing else takes any. */
   let doubtful: number | undefined
 
   const show = (integral: string) => info.value = { ...info.value!, integral }
 
-  async function isLeft(points: number) {
-    const { data } = await $http.get('/home/shopping-mall', { code: code.value, page: 1, num: '10' })
-    show(data.integral)
-    return Number(data.integral) === points
+  /** As the server knows them: another phone may have spent some, and every day brings new ones. */
+  async function readPoints() {
+    const { integral } = (await $http.get('/home/shopping-mall', { code: code.value, page: 1, num: '10' })).data
+    show(integral)
+    return Number(integral)
   }
 
   const redeeming = useAction(async ({ value, integral }: MallItem, account_info?: string) => {
-    if (doubtful !== undefined && await isLeft(doubtful)) {
+    const had = await readPoints()
+    if (doubtful !== undefined && had < doubtful) {
       doubtful = undefined
       return toast('刚才已经兑换成功')
     }
-    const left = doubtful = (hundredths(info.value!.integral) - hundredths(integral)) / 100
+    doubtful = had
+    const left = (hundredths(info.value!.integral) - hundredths(integral)) / 100
     const reply = await $http.post('/home/points-redemption', { code: code.value, account_info, integral, value }).catch(async (reason) => {
       if (!isUnanswered(reason))
         doubtful = undefined
-      if (doubtful === undefined || !await isLeft(left))
+      if (doubtful === undefined || await readPoints() >= had)
         throw reason
     })
     doubtful = undefined
-    show(String(left))
+    if (reply)
+      show(String(left))
     toast(reply?.msg || '操作成功！')
   }, { failure: '操作失败，请稍后再试！', unheard: '网络异常，请先查看积分清单，确认未兑换再试' })
 
