@@ -28,6 +28,8 @@ it('pays a lesson out once its coach has ended it, and back what nobody taught',
 
   expect(await send('/coach-home/confirm-order', { order_id: missed.id }, chen)).toBe('操作成功！')
   expect(await students('1')).toEqual([])
+  const shares = (await get('/agent-home/team-coach-order-list?user_id=1003&page=1&num=10', han)).list
+  expect(shares.find(({ payment }: { payment: string }) => payment === '60.00')).toMatchObject({ estimate_money: '0.00', state: '0' })
   // She had paid in another app.
   expect(balanceOf('1004', 'outside')).toBe(paid + 6000)
   expect([await cents(chen), await cents(han)]).toEqual([before[0]! + 10800, before[1]! + 1200])

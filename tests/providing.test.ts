@@ -176,3 +176,56 @@ test('a coach tells what they are good at and when they teach', async ({ phone }
   await phone.shows('pages/user/user')
   expect((await phone.requests('/coach-home/course-operate'))[0]!.fields).toEqual({ insert_data: [{ name: '步伐', content: '从米字步开始', img: '', price: '', label_id: '103' }], delete_data: [{ id: '1' }] })
 })
+
+test('a lesson that may have begun is not told as failed', async ({ phone }) => {
+  await phone.signIn('13800000003')
+  await phone.open(`${user}/student/index`)
+  const lesson = card(phone, '佳佳')
+  const begin = async () => {
+    await lesson.getByRole('button', { name: '确认订单开始' }).click()
+    await agree(phone, '是否确认开始完成此订单？')
+  }
+  // The lesson begins, but neither that answer nor the next one comes.
+  await phone.next({ path: '/coach-home/confirm-order-start', drop: true, done: true })
+  await phone.next({ path: '/coach-home/student-list', drop: true })
+  await begin()
+  await told(phone, '网络异常，操作可能已经生效，请刷新后查看')
+  await begin()
+  await expect(lesson).toContainText('进行中')
+  phone.errors.length = 0
+})
+
+test('a lost answer counts although the coach has changed something else on another phone', async ({ phone }) => {
+  await phone.signIn('13800000003')
+  await phone.open(`${user}/goodAt/index`)
+  await button(phone, '新增').click()
+  await button(phone, '擅长名称').last().click()
+  const wheel = phone.page.getByRole('dialog', { name: '擅长名称' })
+  await wheel.getByText('步伐').click()
+  await wheel.getByRole('button', { name: '确认' }).click()
+  await phone.top.getByLabel('擅长介绍').last().fill('从米字步开始')
+  const course = { id: '1', label_id: '101', name: '单打', content: '只教单打', img: '', price: '60' }
+  await phone.post('/coach-home/course-operate', Object.fromEntries(Object.entries(course).map(([name, value]) => [`update_data[0][${name}]`, value])))
+  await phone.next({ path: '/coach-home/course-operate', drop: true, done: true })
+  await button(phone, '保存').click()
+  await phone.shows('pages/user/user')
+  phone.errors.length = 0
+})
+
+test('equipment is added once although an answer is lost and another phone of the venue adds some, too', async ({ phone }) => {
+  await phone.signIn('13800000007')
+  await phone.open(`${user}/venue/manage`)
+  await button(phone, '新增设备').click()
+  await phone.top.getByLabel('设备名称').fill('台球桌')
+  await upload(phone, () => phone.top.getByRole('button', { name: '设备封面图' }).click())
+  await phone.top.getByLabel('详情介绍').fill('新台，球杆免费')
+  await phone.top.getByLabel('单价').fill('20')
+  await phone.top.getByLabel('数量').fill('2')
+  const item = { id: '', name: '飞镖机', path: 'a.png', details: '两台', money: '10', quantity: '2' }
+  await phone.post('/home/equipment-operate', { code: '1', ...Object.fromEntries(Object.entries(item).map(([name, value]) => [`device_information[0][${name}]`, value])) })
+  await phone.next({ path: '/home/equipment-operate', drop: true, done: true })
+  await button(phone, '保存').click()
+  await expect(card(phone, '飞镖机')).toBeVisible()
+  await expect(card(phone, '台球桌')).toHaveCount(1)
+  phone.errors.length = 0
+})

@@ -72,11 +72,12 @@ export const teamWork: Handlers<keyof TeamEndpoints> = {
   'GET /agent-home/team-coach-order-list': ({ user, params }) =>
     countedPage(bookedWith(params.user_id, 'coach').filter(({ broker }) => broker?.user_id === user.user_id), params, (reservation) => {
       const isPaid = reservation.state === 'completed'
+      const isLost = ['missed', 'refunded'].includes(reservation.state)
       return {
         order_num: orderNumberOf(reservation),
         payment: toYuan(reservation.cents),
         agent_ratio: `${reservation.broker!.percent}%`,
-        estimate_money: toYuan(shareOf(reservation)),
+        estimate_money: toYuan(isLost ? 0 : shareOf(reservation)),
         actual_money: toYuan(isPaid ? shareOf(reservation) : 0),
         state: isPaid ? '1' : '0',
         creation_time: stamp(reservation.at),

@@ -67,13 +67,20 @@ export function useCourses() {
     }
   }
 
+  /** Whatever another phone of the coach has changed besides. */
+  async function isStored({ insert_data, update_data, delete_data }: ReturnType<typeof changes>) {
+    const now = (await load()).data.course ?? []
+    const contents = now.map(course => JSON.stringify(storedOf(course)))
+    return [...insert_data, ...update_data.map(({ id, ...told }) => told)].every(told => contents.includes(JSON.stringify(told)))
+      && !now.some(course => delete_data.some(({ id }) => sameId(id, course.id)))
+  }
+
   const save = useSubmit(async () => {
     const pictures = entries.value.map(({ pictures }) => pictures)
     demand(entries.value.flatMap(rulesOf))
     checkUploads(...pictures)
-    const wanted = JSON.stringify(entries.value.map(sentOf))
-    await sendWithFiles(pictures, () => sent($http.post('/coach-home/course-operate', changes()), async () =>
-      JSON.stringify(((await load()).data.course ?? []).map(storedOf)) === wanted))
+    const body = changes()
+    await sendWithFiles(pictures, () => sent($http.post('/coach-home/course-operate', body), () => isStored(body)))
     toast('操作成功!')
   }, { wait: 100, failure: '操作失败', inDialog: 'refusals', leave: () => pages.switchTab('/pages/user/user') })
 

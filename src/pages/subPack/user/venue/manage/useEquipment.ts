@@ -59,6 +59,8 @@ export function useEquipment() {
   function giveUp() {
     entries.value.flatMap(({ cover }) => cover).forEach(dropEntry)
     restore()
+    if (isUnsure)
+      void answer.reload()
   }
 
   function add() {
@@ -83,8 +85,13 @@ export function useEquipment() {
   /** An answer was lost: only the list tells whether that worked. */
   let isUnsure = false
   async function write(body: Parameters<typeof $http.post<'/home/equipment-operate'>>[1]) {
-    const wanted = entries.value.filter(({ id }) => !picked.value.includes(id)).map(recordOf).map(contentOf).join()
-    const isStored = async () => ((await load()).data.list ?? []).map(contentOf).join() === wanted
+    const known = new Set((answer.data?.list ?? []).map(({ id }) => String(id)))
+    // Only what has been changed here: another phone of the venue may have changed the rest.
+    async function isStored() {
+      const list = (await load()).data.list ?? []
+      const holds = (item: Equipment) => list.some(row => (item.id ? String(row.id) === item.id : !known.has(String(row.id))) && contentOf(row) === contentOf(item))
+      return changed.value.every(holds) && !list.some(({ id }) => picked.value.includes(String(id)))
+    }
     if (!isUnsure || !await isStored()) {
       isUnsure = true
       await sent($http.post('/home/equipment-operate', body), isStored)
