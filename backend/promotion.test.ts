@@ -25,7 +25,7 @@ it('whoever works for a merchant publishes home services, in the circles of that
   const agree = await agreeing(su)
   const service = (room_id: string) => call('/circle/release', { 'code': '1', 'label': '15', room_id, 'title': '', 'content': '上门放松', 'file': 'Im/a.png', 'SignUrl': '', 'massage_category[0][txt]': '肩颈', 'massage_category[0][gold_coins]': '88', 'massage_category[0][upper_limit]': '40' }, lin)
   expect((await service('201')).msg).toBe('您还不是商家，成为商家或绑定商家后才能发布')
-  expect((await people(lin, { code: '1', massage: '1' })).map(({ name }: { name: string }) => name)).toEqual(['老王', '苏苏'])
+  expect((await people(lin, { code: '1', massage: '1' })).map(({ name }: { name: string }) => name)).toEqual(['雷子', '老王', '大鹏', '苏苏'])
 
   // An answer may be lost: asking again asks once.
   expect([(await ask(lin, '1010', '1')).code, (await ask(lin, '1010', '1')).code]).toEqual([200, 200])

@@ -45,6 +45,7 @@ import type { OrderKindEndpoints } from './orderKinds'
 import type { OrderEndpoints } from './orders'
 import type { PayEndpoints } from './pay'
 import type { PeopleEndpoints } from './people'
+import type { PlateEndpoints } from './plates'
 import type { PointsEndpoints } from './points'
 import type { ProfileEndpoints } from './profile'
 import type { PromotionEndpoints } from './promotion'
@@ -99,6 +100,7 @@ export * from './orderSteps'
 export * from './partners'
 export * from './pay'
 export * from './people'
+export * from './plates'
 export * from './points'
 export * from './profile'
 export * from './promotion'
@@ -151,6 +153,7 @@ export interface Endpoints extends
   OrderEndpoints,
   PayEndpoints,
   PeopleEndpoints,
+  PlateEndpoints,
   PointsEndpoints,
   ProfileEndpoints,
   PromotionEndpoints,
@@ -210,13 +213,16 @@ export const openPaths = [
   '/dynamic/lke-list',
   '/live-chat/bin-user-push',
   '/lug/details',
+  '/lug/list',
   '/knowledge/details',
   '/about-order/details',
   '/release-share/details',
   '/release-custom/details',
   '/release-commodity/details',
   '/lug-activity/details',
+  '/lug-activity/list',
   '/lug-activity/application-more',
+  '/zv/index',
   '/circle-love/details',
   '/circle/idea-details',
   '/circle/idea-comment-list',
@@ -224,6 +230,7 @@ export const openPaths = [
   '/bai-ai/',
   '/coach/details-album',
   '/clubs/details',
+  '/clubs/list',
   '/venue/venue-details',
   '/venue/venue-appraise-list',
   '/coach/appraise-details',

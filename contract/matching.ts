@@ -1,6 +1,7 @@
 import type { Cover } from './chat'
 import type { Choice } from './circle'
 import type { Partner } from './partners'
+import type { PartnersOfType, TacitPlaces, TacitSearch } from './plates'
 
 /** Somebody as a card that people swipe: whoever is near, or a love card of a circle. */
 export interface MatchingCard {
@@ -72,7 +73,8 @@ export interface MatchingEndpoints {
   'GET /zv/lug-matching-init': { params: Whereabouts & { room_id?: string }, data: { list?: MatchingCard[] } }
   /** `id`: '1' whoever suits, '2' by fate, '3' by what they like. */
   'GET /lug/matching': { params: Paging & Whereabouts & { id: string, quick_filtering: string }, data: { list: Partner[], quick_filtering?: { id: string, title: string }[] } }
-  'GET /lug/list': { params: CircleMatching | PartnerSearch, data: { list: Partner[] } & PartnerChoices }
+  /** A tacit search finds more than people: its rows are `Suiting`. */
+  'GET /lug/list': { params: CircleMatching | PartnerSearch | TacitSearch | PartnersOfType, data: { list: Partner[] } & PartnerChoices & TacitPlaces }
   /** `money`: '1' comes for nothing, '2' pays for the activity. */
   'POST /lug-activity/invite': { params: { activity_id: string, value: { user_id: string, money: string }[] }, data: '' }
   'POST /home/business-cooperation': { params: object, data: Cooperation }

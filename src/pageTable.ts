@@ -78,6 +78,7 @@ const special: Record<string, Partial<PageStyle>> = {
   'pages/subPack/util/modal': overlay,
   'pages/subPack/util/gift/showGift': overlay,
   'pages/subPack/util/redEnvelope/index': overlay,
+  'pages/index/indexSwitch': { signs: 'light' },
   'pages/util/cropper': { signs: 'light' },
   'pages/find/index': { signs: 'light' },
   'pages/subPack/index/indexFind': { signs: 'light' },

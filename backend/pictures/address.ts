@@ -30,6 +30,8 @@ export const cover = (name: string) => `cover/${name}.png`
 export const film = (name: string) => `cover/${name}.mp4`
 /** A wide picture that says where a tap on it leads. */
 export const banner = (name: string) => `banner/${name}.png`
+/** One of the ways that home's feed opens with; the app writes the words on it. */
+export const tile = (name: string) => `tile/${name}.png`
 /** Where a circle is found on the web, and the code that leads there when it is scanned. */
 export const circleLink = (number: string) => `https://zolvan.example/c/${number}`
 export const circleCode = (number: string) => `qr/${number}.png`

@@ -1,4 +1,4 @@
-import { drawBanner } from './banner'
+import { drawBanner, drawTile } from './banner'
 import { readCover } from './cover'
 import { drawFace } from './face'
 import { emojiAt, svg } from './icons'
@@ -25,6 +25,7 @@ function draw(path: string) {
     case 'face': return drawFace(rest.join('/'))
     case 'cover': return readCover(rest.join('/'))
     case 'banner': return drawBanner(rest.join('/'))
+    case 'tile': return drawTile(rest.join('/'))
     case 'qr': return drawCircleCode(rest.join('/'))
     case 'badge': return drawBadge(rest)
     case 'poster': return drawPoster(rest)

@@ -63,6 +63,7 @@ export const circle: Handlers<keyof CircleEndpoints> = {
 /** Pages of the app that nothing else leads to, and one place on the web. */
 const banners = [
   { pic: banner('feed'), link: '/pages/dynamic/index' },
+  { pic: banner('plates'), link: '/pages/index/vertical-swiper' },
   { pic: banner('partner'), link: `/pages/user/details?match=${local.matchCode}` },
   { pic: banner('near'), link: '/pages/find/index' },
   { pic: banner('match'), link: '/pages/subPack/index/match/match?id=2' },

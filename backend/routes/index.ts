@@ -32,6 +32,7 @@ import { member } from './pay/member'
 import { points } from './pay/points'
 import { wallet } from './pay/wallet'
 import { persons } from './people'
+import { plates } from './plates'
 import { profile } from './profile'
 import { promotion } from './promotion'
 import { providerHomes } from './providerHomes'
@@ -81,6 +82,7 @@ export const routes: Handlers<Endpoint> = {
   ...orders,
   ...pay,
   ...persons,
+  ...plates,
   ...points,
   ...profile,
   ...promotion,

@@ -1,12 +1,13 @@
-import type { MatchingEndpoints } from '../../contract'
+import type { MatchingEndpoints, Partner } from '../../contract'
 import type { Handlers } from '../handler'
-import { reply } from '../handler'
+import { refuse, reply } from '../handler'
 import { cover } from '../pictures/address'
 import { services } from '../world/groups'
 import { pageOf } from '../world/pages'
 import { firstCards } from '../world/partners/cards'
 import { invite } from '../world/partners/inviting'
-import { matchesFor, matchesIn, partnerChoices, partnersFor, wishes } from '../world/partners/lists'
+import { matchesFor, matchesIn, partnerChoices, partnersFor, partnersOfType, wishes } from '../world/partners/lists'
+import { placesFor, suiting } from '../world/plates/tacit'
 
 const [{ id: user_id, name, picture }] = services
 
@@ -16,9 +17,17 @@ export const matching: Handlers<keyof MatchingEndpoints> = {
     list: pageOf(matchesFor(user, params.quick_filtering, params), params),
     quick_filtering: wishes[params.id] ?? [],
   }),
-  'GET /lug/list': ({ user, params }) => 'room_id' in params
-    ? { list: pageOf(matchesIn(params.room_id, user, { matching: params.matching, wish: params.matching_value }), params) }
-    : { list: pageOf(partnersFor(user, params), params), ...partnerChoices },
+  'GET /lug/list': ({ user, params }) => {
+    // Guests read who offers a sport, no more.
+    if (!('inv_active_id' in params || 'matching' in params))
+      return { list: pageOf(partnersOfType(params.type, user, params), params), ...partnerChoices }
+    const reader = user ?? refuse(530, '请先登录')
+    if ('room_id' in params)
+      return { list: pageOf(matchesIn(params.room_id, reader, { matching: params.matching, wish: params.matching_value }), params) }
+    if ('matching' in params)
+      return { list: pageOf(suiting(params, reader), params) as Partner[], ...placesFor(params.matching_value, reader.user_id) }
+    return { list: pageOf(partnersFor(reader, params), params), ...partnerChoices }
+  },
   'POST /lug-activity/invite': ({ user, params }) => {
     invite(user, params.activity_id, params.value)
     return reply(200, '', '邀请已发出')

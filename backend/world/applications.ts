@@ -77,6 +77,8 @@ const shop = { identity: '1', province: '浙江省', city: '杭州市', area: '�
 export const merchants = table<Application<Merchant>>(() => [
   passed('1010', { ...shop, name: '苏苏', picture: face('63'), introduction: '山里的瑜伽和咖啡，也上门做运动后的放松。', room_id: '205', license: [cover('tea-field')], qualification: ['fishing-at-dawn', 'yoga-window', 'gym-weights'].map(cover) }),
   passed('1007', { ...shop, name: '老王', picture: face('46'), introduction: '球馆前台就能买到线、手胶和咖啡。', room_id: '203', license: [cover('old-town')], qualification: ['badminton-hall', 'coffee-after-training'].map(cover) }),
+  passed('1009', { ...shop, name: '西溪桨板俱乐部', picture: cover('kayak'), introduction: '板、桨和救生衣都有，会游泳就能来。', room_id: '209', area: '西湖区', address: '天目山路518号', lat: '30.2700', lng: '120.0640', license: [cover('old-town')], qualification: ['kayak', 'lakeside-cycling'].map(cover) }),
+  passed('1005', { ...shop, name: '岩点攀岩馆', picture: cover('climbing-wall'), introduction: '二十条新线，每周换一面墙，有人带第一次。', room_id: '210', area: '西湖区', address: '黄龙路1号', lat: '30.2683', lng: '120.1330', license: [cover('old-town')], qualification: ['climbing-wall', 'gym-weights'].map(cover) }),
 ])
 
 export const applicationOf = <T>(rows: Application<T>[], user_id: string) => rows.find(row => row.user_id === user_id)

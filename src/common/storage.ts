@@ -29,6 +29,8 @@ export const orderFrom = stored<string>('orderFrom')
 export const CircleLongPress = stored<'1'>('CircleLongPress')
 /** '1' once the user has seen the rewarded tasks. */
 export const isTaskShow = stored<'1'>('isTaskShow')
+/** How home's list was last chosen to look: '1' two columns, '2' rows. */
+export const indexSwitch = stored<'1' | '2'>('indexSwitch')
 /** True once the user was asked to rate the app. */
 export const appRated = stored<true>('app_rated')
 

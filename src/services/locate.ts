@@ -1,7 +1,14 @@
 import type { LocalState } from '@/common/preferences'
 import { updateLocation } from '@/services/places'
 import { useIndexStore } from '@/store/modules/index'
+import { useLocationStore } from '@/store/modules/location'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
+
+/** Where the user is, as far as the app may know: from the centre of another city everything would be far away. */
+export function whereabouts() {
+  const { latitude: lat, longitude: lng } = useLocationStore().localState
+  return useSystemPermissionsStore().permissions.location === 1 ? { lat, lng } : {}
+}
 
 /** Asks for the user's place on behalf of a prompt. All prompts see how it goes by the state in the index store. */
 export async function locate(): Promise<LocalState | undefined> {

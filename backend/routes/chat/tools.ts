@@ -3,6 +3,8 @@ import type { Handlers } from '../../handler'
 import { refuse } from '../../handler'
 import { badge } from '../../pictures/address'
 import { circleOf } from '../../world/circles'
+import { harmony } from '../../world/plates/tacit'
+import { keepScore, practice } from '../../world/words'
 
 function options(first: number, entries: [title: string, icon?: string][]) {
   return entries.map(([title, icon], index) => ({ id: String(first + index), title, icon }))
@@ -16,7 +18,6 @@ const fate = options(1, [
   ['学习同桌', badge('purple', 'books')],
   ['聊得来的人', badge('yellow', 'speech-balloon')],
 ])
-const harmony = options(21, [['去旅行'], ['看电影'], ['打羽毛球'], ['爬山'], ['看演唱会'], ['露营'], ['学做饭'], ['看日出']])
 
 export const tools: Handlers<keyof ToolEndpoints> = {
   'GET /small-tools/get-small-tools': ({ params: { room_id } }) => {
@@ -32,4 +33,10 @@ export const tools: Handlers<keyof ToolEndpoints> = {
   },
 
   'GET /small-tools/get-tacit-understanding': ({ params }) => ({ matching_value_type_list: params.matching === '2' ? fate : harmony }),
+
+  'GET /small-tools/word-practice': () => ({ url: practice() }),
+  'POST /small-tools/word-practice': ({ user, params: { score, room_id } }) => {
+    keepScore({ user_id: user.user_id, room_id: (circleOf(room_id) ?? refuse(2001, '圈子不存在')).id, score: Number(score) })
+    return ''
+  },
 }

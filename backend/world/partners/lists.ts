@@ -50,6 +50,11 @@ export const wishes: Record<string, { id: string, title: string }[]> = {
 
 export const matchesFor = (user: Member, wish: string, from: From) => strangersTo(user).filter(({ user_id }) => !wish || (Number(user_id) + Number(wish)) % 3).map(person => partnerFor(person, from)).sort(byDistance)
 
+/** Who offers a sport, or anybody without one; a reader is not among them. */
+export function partnersOfType(type = '', reader: Pick<Member, 'user_id'> = { user_id: '' }, from: From = {}) {
+  return strangersTo(reader).map(person => partnerFor(person, from)).filter(({ type_list }) => !type || type_list.some(({ type_id }) => type_id === type)).sort(byDistance)
+}
+
 export const partnerChoices: PartnerChoices = {
   cost: [{ id: '1', type: '免费' }, { id: '2', type: '付费' }],
   type_list: labels,

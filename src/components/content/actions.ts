@@ -45,8 +45,8 @@ export async function contactAuthor({ user_id: id, author_info, card_info, room_
   })
 }
 
-/** Whether the person may write to strangers; if not, they read what it takes. `about`: the content that made them want to. */
-export async function mayContact(about: { id?: string, label_id?: string } = {}): Promise<boolean> {
+/** Whether the person may write to strangers or, with `code` '1', publish; if not, they read what it takes. `about`: the content that made them want to. */
+export async function mayContact(about: { id?: string, label_id?: string, code?: string } = {}): Promise<boolean> {
   const { data: { state, title } } = await $http.get('/member/get-info', about)
   const may = String(state) !== '0'
   if (!may)

@@ -1,0 +1,67 @@
+import type { Choice } from '@contract'
+import type { BodyInfo, FilterParams } from '@/store/modules/index'
+import { computed, ref } from 'vue'
+import { deepCopy } from '@/common/tool/data'
+import { events } from '@/phone/events'
+import { onShow, onUnload } from '@/phone/page'
+import { pages } from '@/phone/pages'
+import { selectLocation } from '@/services/pickers'
+import { useIndexStore } from '@/store/modules/index'
+import { useRootStore } from '@/store/store'
+
+/**
+ * The filter of a list that stands beside home's. The filter page works on the one that home keeps: that one is lent for
+ * the time, and home finds its tab and its words as before. `reload` hears of every change.
+ */
+export function useOwnFilter(first: Partial<FilterParams>, reload: () => unknown) {
+  const index = useIndexStore()
+  const params = ref<FilterParams>({ ...deepCopy(index.filterParams), ...first })
+  let homes: FilterParams | undefined
+
+  function taken(action: string) {
+    if (action === 'refresh')
+      change(deepCopy(index.filterParams))
+  }
+
+  function change(values: Partial<FilterParams>) {
+    params.value = { ...params.value, ...values }
+    void reload()
+  }
+
+  function giveBack() {
+    events.off('indexChange', taken)
+    if (homes)
+      index.SET_FILTER_PARAMS(homes)
+    homes = undefined
+  }
+  onShow(giveBack)
+  onUnload(giveBack)
+
+  /** What narrows the list and shows nowhere else, each to be dropped. */
+  const chips = computed(() => (['city', 'keyword'] as const).map(key => ({ key, text: params.value[key] === '不限' ? '' : params.value[key] })).filter(({ text }) => text))
+
+  return {
+    params,
+    chips,
+    change,
+    /** The filter page; `choices` are what the list can be narrowed by. */
+    getSearch(choices: BodyInfo = {}) {
+      homes ??= index.filterParams
+      index.SET_FILTER_PARAMS(deepCopy(params.value))
+      index.SET_BODY_INFO(choices)
+      events.off('indexChange', taken)
+      events.once('indexChange', taken)
+      void pages.open('/pages/subPack/index/indexFilter')
+    },
+    handleSelectCity: () => selectLocation({ isNeedAuthority: false, success: ({ name: city }) => change({ province: '', city }) }),
+  }
+}
+
+/** With a choice that stands for all, unless there is nothing to choose. */
+export const withAll = (list: Choice[] = []): Choice[] => list.length ? [{ id: '', type: '全部' }, ...list] : []
+
+/** What the app recommends goes by another name for those who want no personal recommendations. */
+export function namedChoices(list: Choice[] = []): Choice[] {
+  const type = useRootStore().frontOption.suggest_switch === '2' ? '热门' : '推荐'
+  return list.map(choice => choice.id === 'suggest_2' ? { ...choice, type } : choice)
+}
