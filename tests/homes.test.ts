@@ -77,6 +77,9 @@ test('people talk about a review: nothing is lost, and nothing said twice', asyn
   await expect(comments(phone)).toHaveCount(13)
   phone.errors.length = 0
 
+  await phone.open('/pages/subPack/comment/details?id=999')
+  await expect(phone.top.getByText('评价不存在或已删除')).toBeVisible()
+
   // Whoever is answered stays so.
   await phone.open('/pages/subPack/comment/details?id=14')
   const wang = comments(phone).first()

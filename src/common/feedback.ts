@@ -20,6 +20,12 @@ export function tellFailure(reason: unknown, fallback: string, inDialog?: InDial
     failToast(reason, fallback)
 }
 
+/** In the server's words why it refuses something, which may be gone for good. */
+export function refusalOf(reason: unknown): string | undefined {
+  const { code, msg } = (reason ?? {}) as { code?: unknown, msg?: string }
+  return String(code) === '2001' ? msg : undefined
+}
+
 /**
  * Asks the server for a change. Without a yes `hasWorked` looks how things stand: the answer to this request, or to the
  * same one before it, may have been lost. Resolves with nothing when that is so.

@@ -13,6 +13,8 @@ export interface PagedList<T> {
   /** The page of the list may change them in place. */
   rows: T[]
   state: 'idle' | 'loading' | 'failed' | 'ended'
+  /** Why the last page failed, as the client rejects. */
+  reason?: unknown
   /** The page that was asked for last, 0 at first. */
   page: number
   /** The first page has come: a list without rows is empty, not just young. */
@@ -82,7 +84,7 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
     catch (reason) {
       if (mine !== turn)
         return latest
-      list.state = 'failed'
+      Object.assign(list, { state: 'failed', reason })
       if (reason instanceof Error)
         console.error(reason)
       if (failure && isTold)
