@@ -398,6 +398,12 @@ test('a home service is accepted, begun, completed and judged', async ({ phone: 
     await agree(provider)
   }
   await expect(card(provider, title)).toContainText('即可获得相应报酬')
+  await provider.next({ path: '/live-chat/comm-info', reply: { code: 2001, msg: '', data: '' } })
+  await press(provider, title, '联系TA')
+  await expect(provider.page.getByText('数据获取失败')).toBeVisible()
+  await press(provider, title, '联系TA')
+  await provider.shows('pages/subPack/chat/chat')
+  await expect(provider.top).toContainText('小林')
 
   await openOrder(lin, title)
   await press(lin, title, '确认服务完成')

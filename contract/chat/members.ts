@@ -55,6 +55,7 @@ export interface ChatMoney {
 /** Who is in the open conversation, and on what terms. */
 export interface ChatMemberEndpoints {
   'POST /chat/contactarr': { params: { u_id: string }, data: Pick<Person, 'name' | 'picture'>[] }
+  'GET /live-chat/comm-info': { params: { type: 'friend', sid: string }, data: Pick<Person, 'name'> }
   'GET /live-chat/group-members': { params: { group_id: string }, data: GroupData }
   'GET /live-chat/room-members': { params: { room_id: string }, data: GroupData }
   'GET /live-chat/feedback-group-members': { params: { server_id: string }, data: ServerData }

@@ -12,6 +12,7 @@ import { shownMembers } from '../../world/roles'
 /** What the open conversation asks for: who is in it, and on what terms. */
 export const members = {
   'POST /chat/contactarr': ({ params }) => people.filter(person => person.user_id === params.u_id).map(({ name, picture }) => ({ name, picture })),
+  'GET /live-chat/comm-info': ({ params: { sid } }) => ({ name: personOf(sid)?.name ?? refuse(2001, '该用户已注销') }),
 
   'GET /live-chat/group-members': ({ user, params: { group_id } }) => ({ ...membersOf(groups, group_id, user.user_id), group_number: group_id }),
   // Who thinks about joining sees who is there.

@@ -85,7 +85,7 @@ export function useOpening(
     return false
   }
 
-  async function navFriend(user: string | { uid: string }, more: Pick<Conversation, 'ajax'> = {}): Promise<void> {
+  async function navFriend(user: string | { uid: string }): Promise<void> {
     const id = typeof user === 'object' ? user.uid : user
     if (!isSignedIn())
       return
@@ -95,7 +95,7 @@ export function useOpening(
     loading.hide()
     if (!person)
       return forgetWishes()
-    await openChatPage({ id, friend_id: id, type: 'friend', name: person.name, picture: person.picture, friend_remark: '', matching: '', match: '', ...more })
+    await openChatPage({ id, friend_id: id, type: 'friend', name: person.name, picture: person.picture, friend_remark: '', matching: '', match: '' })
   }
 
   async function navService(id?: string): Promise<void> {
