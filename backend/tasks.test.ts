@@ -93,7 +93,9 @@ it('passes its own proposals by itself', async () => {
   const [card] = await cards(jie, 0)
   expect([card, await show(jie, card.id)]).toMatchObject([{ sys: '1', state: '0' }, { msg: '完成后系统会自动确认，无需上传' }])
   await call('/live-chat/room-chat', { receiver_id: '201', message: '大家好', status: '0', bz: '', SignUrl: '' }, jie)
-  expect([(await cards(jie, 0))[0].state, balanceOf('1002', 'money') - had]).toEqual(['2', 100])
+  // The wallet knows it as soon as the list.
+  await call('/home/user-balance', undefined, jie)
+  expect([balanceOf('1002', 'money') - had, (await cards(jie, 0))[0].state]).toEqual([100, '2'])
 })
 
 it('the tasks that the world begins with are paid for, too', async () => {

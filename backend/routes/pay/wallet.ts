@@ -4,6 +4,7 @@ import type { Account } from '../../world/ledger'
 import { toCents, toYuan } from '../../../contract/money'
 import { refuse, reply } from '../../handler'
 import { clockTime } from '../../world/clock'
+import { passDone } from '../../world/deals/results'
 import { balanceOf, book, statementOf, sum } from '../../world/ledger'
 import { pageOf } from '../../world/pages'
 import { checkPayPassword } from '../../world/payPasswords'
@@ -15,18 +16,22 @@ const most = 2_000_000
 const withdrawal = '提现'
 
 export const wallet: Handlers<keyof WalletEndpoints> = {
-  'GET /home/user-balance': ({ user: { user_id, real_name } }) => ({
-    currency: toYuan(balanceOf(user_id, 'money')),
-    integral: String(balanceOf(user_id, 'points')),
-    kv_currency: String(balanceOf(user_id, 'coins')),
-    circle: toYuan(balanceOf(user_id, 'circle')),
-    circle_pre_recharge: toYuan(balanceOf(user_id, 'tasks')),
-    rewards: '0.00',
-    limit: toYuan(leftToday(user_id)),
-    real_name,
-  }),
+  'GET /home/user-balance': ({ user: { user_id, real_name } }) => {
+    passDone()
+    return {
+      currency: toYuan(balanceOf(user_id, 'money')),
+      integral: String(balanceOf(user_id, 'points')),
+      kv_currency: String(balanceOf(user_id, 'coins')),
+      circle: toYuan(balanceOf(user_id, 'circle')),
+      circle_pre_recharge: toYuan(balanceOf(user_id, 'tasks')),
+      rewards: '0.00',
+      limit: toYuan(leftToday(user_id)),
+      real_name,
+    }
+  },
   'GET /home/user-balance-explain': () => ({ text: explanation }),
   'GET /home/user-balance-log': ({ user, params: { time, code } }) => {
+    passDone()
     const account = accounts[code] ?? refuse(2001, '账户不存在')
     const show = (amount: number) => ['money', 'circle'].includes(account) ? toYuan(amount) : String(amount)
     const entries = statementOf(user.user_id, account).filter(entry => monthOf(entry.at) === time)

@@ -46,7 +46,7 @@ function isLeft(row: Taken) {
 const isSeenDone = (row: Taken) => row.state === '0' && isOwn(row.task.id) && signs[row.task.id]!(row)
 
 /** Passes what the app can see for itself. */
-function passDone() {
+export function passDone() {
   for (const row of taken) {
     if (isSeenDone(row) && isLeft(row))
       reward(row)
