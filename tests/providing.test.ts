@@ -78,7 +78,7 @@ test('a broker invites a coach, who alone can answer', async ({ phone }) => {
   await button(peng, '同意').click()
   await agree(peng, '是否确认加入该团队？')
   await expect(button(peng, '同意')).toHaveCount(0)
-  await expect(card(peng, '韩队')).toContainText('每单抽成：10%')
+  await expect(card(peng, '韩队')).toContainText(/已同意.*每单抽成：10%/)
 })
 
 test('a venue adds a table for two periods, which can be booked; undo brings everything back', async ({ phone }) => {
@@ -175,6 +175,12 @@ test('a coach tells what they are good at and when they teach', async ({ phone }
   await button(phone, '保存').click()
   await phone.shows('pages/user/user')
   expect((await phone.requests('/coach-home/course-operate'))[0]!.fields).toEqual({ insert_data: [{ name: '步伐', content: '从米字步开始', img: '', price: '', label_id: '103' }], delete_data: [{ id: '1' }] })
+
+  const nian = await phone.second('13800000014')
+  await nian.open(`${user}/goodAt/index`)
+  await button(nian, '新增').click()
+  await button(nian, '擅长名称').click()
+  await told(nian, '请先完成教练入驻')
 })
 
 test('a lesson that may have begun is not told as failed', async ({ phone }) => {

@@ -79,7 +79,9 @@ export function useEquipment() {
 
   const changed = computed(() => {
     const stored = new Map((answer.data?.list ?? []).map(item => [String(item.id), contentOf(item)]))
-    return entries.value.map(recordOf).filter(item => stored.get(item.id) !== contentOf(item))
+    // What another phone has changed meanwhile is nothing to be added.
+    const isOpen = ({ id }: Equipment) => mode.value === 'insert' ? !id : id
+    return entries.value.map(recordOf).filter(item => isOpen(item) && stored.get(item.id) !== contentOf(item))
   })
 
   /** An answer was lost: only the list tells whether that worked. */
