@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { $http } from '@/common/api/api'
 import { dated } from '@/common/asOf'
 import { useThingsStore } from '@/store/modules/things'
-import { toggleLike } from './likes'
+import { toggleLike, toggleReview, toggleThumb } from './likes'
 
 vi.mock('./signedIn', () => ({ signedIn: () => true }))
 
@@ -56,4 +56,19 @@ it('holds a like against answers that were asked for before the server knew of i
   expect(shown()).toBe('0')
   things.content(dated(record('1'), performance.now()))
   expect(shown()).toBe('1')
+})
+
+it.each([[toggleThumb, 'thumbs_up_me'], [toggleReview, 'is_like']] as const)('keeps a like whose answer was lost, and takes it back with the next tap (%o)', async (toggle, field) => {
+  let likedOnServer = false
+  vi.spyOn($http, 'get').mockImplementation((async () => ({ data: { [field]: likedOnServer ? '1' : '0' } })) as never)
+  vi.spyOn($http, 'post').mockImplementation((async () => void (likedOnServer = !likedOnServer)) as never).mockImplementationOnce((async () => {
+    likedOnServer = true
+    throw new TypeError('no answer')
+  }) as never)
+
+  const thing = { id: '3', give: 0, like: 0, [field]: '0' } as never
+  await toggle(thing)
+  expect([thing[field], likedOnServer]).toEqual(['1', true])
+  await toggle(thing)
+  expect([thing[field], likedOnServer]).toEqual(['0', false])
 })

@@ -1,7 +1,7 @@
 import type { ContestWork, DynamicPost, Envelope } from '@contract'
 import type { Liked } from '@/store/modules/things'
 import { $http } from '@/common/api/api'
-import { failToast, isUnanswered } from '@/common/feedback'
+import { failToast, isUnanswered, sent } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { events } from '@/phone/events'
 import { keyOf, useThingsStore } from '@/store/modules/things'
@@ -19,6 +19,8 @@ interface Like {
   isOn: () => boolean
   flip: () => void
   tell: () => Promise<Envelope>
+  /** How the server has it, where that can be asked: an answer may have been lost. */
+  look?: () => Promise<boolean>
   /** What the server refuses still shows. */
   stays?: boolean
   /** A failure only takes the like back. */
@@ -36,7 +38,7 @@ const changed = (count: unknown, more: boolean) => Math.max(0, Number(count) + (
  * Shows at once. The server, which only knows "the other way round", hears of quick taps one by one; what it refuses is
  * taken back. Resolves with the server's last answer, or with nothing when it did not agree.
  */
-async function toggle({ key, isOn, flip, tell, stays = false, quiet = false }: Like): Promise<Envelope | undefined> {
+async function toggle({ key, isOn, flip, tell, look, stays = false, quiet = false }: Like): Promise<Envelope | undefined> {
   if (!signedIn())
     return
   const before = isOn()
@@ -50,8 +52,9 @@ async function toggle({ key, isOn, flip, tell, stays = false, quiet = false }: L
   let answer: Envelope | undefined
   try {
     while (isOn() !== known) {
-      answer = await tell()
-      known = !known
+      const wanted = !known
+      answer = await (look ? sent(tell(), async () => await look() === wanted) : tell())
+      known = wanted
     }
   }
   catch (reason) {
@@ -102,6 +105,7 @@ export function toggleThumb(post: DynamicPost): Promise<Envelope | undefined> {
     isOn,
     flip: () => Object.assign(post, { thumbs_up_me: isOn() ? '0' : '1', give: changed(post.give, !isOn()) }),
     tell: () => $http.post('/dynamic/dynamic-thumbs', { id: post.id }),
+    look: async () => sameId((await $http.get('/dynamic/dynamic-detail', { id: post.id })).data.thumbs_up_me, 1),
   })
 }
 
@@ -113,6 +117,7 @@ export function toggleReview(review: { id: string, like?: number | string, is_li
     isOn,
     flip: () => Object.assign(review, { is_like: isOn() ? '0' : '1', like: changed(review.like, !isOn()) }),
     tell: () => $http.post('/coach/appraise-like', { id: review.id }),
+    look: async () => (await $http.get('/coach/appraise-details', { id: review.id, page: 1 })).data.is_like === '1',
     quiet: true,
   })
 }

@@ -1,5 +1,6 @@
 import type { Equipment } from './equipment'
 import type { Reservation } from './reservations'
+import { coaches } from '../applications'
 import { tip } from '../circleTips'
 import { equipment } from './equipment'
 import { timesOf } from './provided'
@@ -35,7 +36,7 @@ export const venueTip = (venue: string) => tip(equipment.filter(({ owner }) => o
 export function bookingTip(user_id: string) {
   const last = (['coach', 'venue'] as const).flatMap(kind => reservations.find(other => other.kind === kind && other.user_id === user_id && other.payment) ?? [])
   return tip([
-    ...user_id === '1003' ? [] : [['约陈教练上课', 'subPack/order/appointmentCoach', '&id=1003'] as const],
+    ...coaches.flatMap(({ user_id: id, passed }) => passed && id !== user_id ? [[`约${passed.name}上课`, 'subPack/order/appointmentCoach', `&id=${id}`] as const] : []),
     ...equipment.filter(({ owner }) => owner === '1007' && owner !== user_id).slice(0, 2).map(calendarOf),
     ...last.map(reservation => detailsOf(reservation, reservation.kind === 'coach' ? '教练订单' : '场馆订单')),
   ])
