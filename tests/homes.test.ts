@@ -45,7 +45,22 @@ test('a guest finds a venue in the feed and reads what people say; taking part n
   await phone.top.getByText('一口气看完了').click()
   await phone.shows('pages/subPack/comment/details')
   await button(phone, '喜欢').click()
-  await expect(phone.top.getByText('您需要登录后才能操作')).toBeVisible()
+  await expect(phone.page.getByText('您需要登录后才能操作')).toBeVisible()
+  await phone.page.getByText('取消', { exact: true }).click()
+
+  // Who signs in comes back to what they wrote.
+  await phone.top.getByRole('textbox').fill('我也去')
+  await button(phone, '发送').click()
+  await phone.page.getByText('去登录').click()
+  await phone.shows('pages/login/login')
+  await button(phone, '密码登录').click()
+  await phone.top.getByPlaceholder('请输入用户名/手机号').fill('13800000005')
+  await phone.top.getByPlaceholder('请输入密码').fill('zolvan123')
+  await button(phone, '登录').click()
+  await phone.shows('pages/subPack/comment/details')
+  await expect(phone.top.getByRole('textbox')).toHaveText('我也去')
+  await button(phone, '发送').click()
+  await expect(comments(phone).first()).toContainText('我也去')
 })
 
 test('people talk about a review: nothing is lost, and nothing said twice', async ({ phone }) => {
