@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import { useBackend } from './testClient'
+import { applicationOf, coaches } from './world/applications'
 import { balanceOf } from './world/ledger'
 
 const { call, dev, signIn } = useBackend()
@@ -89,4 +90,8 @@ it('stores all courses of a coach, or none', async () => {
   expect(await labels()).toEqual(['103', '101'])
   expect(await send('/coach-home/course-operate', { 'delete_data[0][id]': '1' }, chen)).toBe('操作成功！')
   expect(await labels()).toEqual(['101'])
+  // She no longer teaches that, which must not keep her from telling of what she does.
+  applicationOf(coaches, '1003')!.passed!.label = ['103']
+  expect(await send('/coach-home/course-operate', course('insert_data', '103'), chen)).toBe('操作成功！')
+  expect(await send('/coach-home/course-operate', course('insert_data', '102'), chen)).toBe('请完善擅长信息')
 })

@@ -31,7 +31,7 @@ export function saveCourses(coach: string, { added, changed, removed }: { added:
   const all = [...kept, ...added]
   if (changed.some(({ id }) => !kept.some(course => course.id === id)))
     refuse(2001, '该擅长已被删除，请刷新后再试')
-  if (all.some(({ label_id, content, img_ = [] }) => !known.includes(label_id) || !content || content.length > 1500 || img_.length > MOST_PICTURES))
+  if ([...added, ...changed].some(({ label_id, content, img_ = [] }) => !known.includes(label_id) || !content || content.length > 1500 || img_.length > MOST_PICTURES))
     refuse(2001, '请完善擅长信息')
   if (new Set(all.map(({ label_id }) => label_id)).size < all.length)
     refuse(2001, '该擅长标签已存在，请重新选择！')
