@@ -5,6 +5,7 @@ import { messageKind } from '../contract'
 import { deliver } from './delivery'
 import { cover, film } from './pictures/address'
 import { isConnected } from './sockets'
+import { accountTip, complaintTip } from './world/accountTips'
 import { membersOf, messages } from './world/chats'
 import { circles } from './world/circles'
 import { circleTip } from './world/circleTips'
@@ -108,6 +109,10 @@ export function advise(user: Member, to: string) {
     const ways = contentTip(user_id)
     if (ways.btnArr?.length)
       serviceSays(user_id, { message: '有想法，或者想知道谁来看过？', ...ways })
+    serviceSays(user_id, { message: '账号、健康和隐私，可以在这里设置', ...accountTip() })
+    const complaints = complaintTip(user_id)
+    if (complaints.btnArr?.length)
+      serviceSays(user_id, { message: '遇到不愉快的事？告诉我们', ...complaints })
   }, 1500)
 }
 

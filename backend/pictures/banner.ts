@@ -21,6 +21,8 @@ const banners: Record<string, Banner> = {
   ask: { title: '不知道参加哪个', line: '告诉客服，帮你挑一场', cover: 'board-game-night', ground: '#4A2A5E', top: 300 },
   coach: { title: '找个人陪你打', line: '羽毛球搭子，新手也欢迎', cover: 'coach-with-beginner', ground: '#0E5F58', top: 300 },
   modes: { title: '换个看法', line: '双列还是横排，你来定', cover: 'climbing-wall', ground: '#5A3A78', top: 300 },
+  register: { title: '第一次来？', line: '一个手机号，认识一群搭子', cover: 'running-shoes', ground: '#0B5F5C', top: 300 },
+  welcome: { title: '欢迎回来', line: '登录后，看看谁在等你', cover: 'tea-field', ground: '#1F4E79', top: 300 },
   badge: { title: '我们的圈子徽章', line: '每张脸都在上面', cover: 'team-shirt', ground: '#1F4E79', top: 300 },
 }
 

@@ -24,7 +24,7 @@ export const circle: Handlers<keyof CircleEndpoints> = {
       list: (params.page ? pageOf(rows, params) : rows).map(circle => entryFor(circle, user?.user_id)),
       clubs: params.suggest === '5' ? merchantBehind(user?.user_id ?? '') ?? '' : '',
       count: rows.length,
-      banner: params.suggest === '2' && params.circleRelease !== '1' ? banners : [],
+      banner: params.suggest === '2' && params.circleRelease !== '1' ? [...user ? [] : guestBanners, ...banners] : [],
       type_list: kinds,
       creator: [{ id: '1', title: '我创建的' }],
       quick_filtering: [{ id: 'suggest_2', type: '' }, ...kinds.slice(0, 5)],
@@ -59,6 +59,11 @@ export const circle: Handlers<keyof CircleEndpoints> = {
     return ''
   },
 }
+
+const guestBanners = [
+  { pic: banner('register'), link: '/pages/login/register' },
+  { pic: banner('welcome'), link: '/pages/login/mini_program_login' },
+]
 
 /** Pages of the app that nothing else leads to, and one place on the web. */
 const banners = [

@@ -16,7 +16,7 @@ setTimeout(() => loadOthers().catch(() => {}), 1500)
 
 async function fileOf(route: string) {
   const { files } = await loadOthers()
-  return (files[`./${route.replace('pages/', '')}.vue`] ?? files['./unbuilt.vue']!)()
+  return files[`./${route.replace('pages/', '')}.vue`]!()
 }
 
 async function load(route: string) {
