@@ -40,10 +40,15 @@ it('two people want the last free hour: one has it for a quarter of an hour, the
   expect(() => book(an, chen(), at(1, '18:30'), at(1, '18:00'))).toThrow('1月9日 18:00已被他人预约，请重新选择')
   expect(hoursOn(chen(), new Date(daysAgo(-1, '0:00')), an.user_id)[0]).toMatchObject({ start: daysAgo(-1, '18:00'), units: 0 })
 
-  // What they submit next takes the place of it.
+  // A second try is the same order. Other hours take its place: money that is still on its way doesn't buy them.
+  const before = pay(jie, first, '1')
+  book(jie, chen(), at(1, '18:00'))
+  expect(reservations[0]!.id).toBe(first.id)
+  book(jie, chen(), at(1, '18:30'))
+  before()
+  expect([reservations[0]!.state, balanceOf(jie.user_id, 'outside')]).toEqual(['unpaid', outside])
+  expect(() => pay(jie, first)).toThrow('订单已失效，请重新预约')
   book(jie, chen(), at(1, '18:00'), at(1, '18:30'))
-  expect(reservations).not.toContain(first)
-  expect(() => pay(jie, first)).toThrow('价格已变动，请重新下单')
 
   inMinutes(16)
   const late = pay(jie, reservations[0], '1')

@@ -86,12 +86,82 @@ test('two people want the last free hour: one gets it, the other reads why not a
 
   await button(other, '去结算').click()
   await expect(other.page.getByText(/10:00已被他人预约，请重新选择/)).toBeVisible()
-  await expect(other.top.getByText('已被他人预约，请移除')).toBeVisible()
+  await expect(other.top.getByText('已不可预约，请移除')).toBeVisible()
   await button(other, /^移除.*10:00$/).click()
   await button(other, '去结算').click()
   await other.shows('pages/subPack/order/confirmOrder')
   await expect(other.top).toContainText('合计：￥30')
   expect(await balance(other)).toBe(before)
+})
+
+/** Pays in another app, which is asked and does not answer yet. */
+async function payOutside(phone: Phone, answer: 'paid' | 'silent') {
+  await openMonth(phone, tables)
+  await choose(phone, '周二', '10:00 - 11:00')
+  await button(phone, '去结算').click()
+  await button(phone, '提交订单').click()
+  await phone.shows('pages/subPack/order/payOrder')
+  await phone.page.evaluate(answer => void (window.phone.payment.answer = answer), answer)
+  await phone.top.getByRole('radio', { name: '支付宝支付' }).click()
+  const asked = () => phone.page.evaluate(() => window.phone.payment.orders.map(({ order }) => order))
+  const before = (await asked()).length
+  await button(phone, '确认支付').click()
+  await expect.poll(async () => (await asked()).length).toBe(before + 1)
+  return new URLSearchParams((await asked()).at(-1))
+}
+
+test('nobody books the same hours again because a payment app answers late, never, or when the app has ended', async ({ phone }) => {
+  await phone.signIn()
+  const backToCalendar = async () => {
+    for (const route of ['confirmOrder', '../venue/reservation']) {
+      await phone.page.evaluate(() => window.phone.backKey())
+      await phone.shows(new URL(route, 'http://x/pages/subPack/order/').pathname.slice(1))
+    }
+  }
+  const isTold = async (words: string) => {
+    await expect(phone.page.getByText(words)).toBeVisible()
+    await expect(phone.top).toContainText('合计：￥0')
+  }
+
+  let answer = () => {}
+  await phone.page.route('**/dev/paid', async (route) => {
+    await new Promise<void>(resolve => answer = resolve)
+    await route.continue()
+  })
+  await payOutside(phone, 'paid')
+  await backToCalendar()
+  await expect(phone.top).toContainText('合计：￥30')
+  answer()
+  await isTold('支付成功')
+  await phone.page.unroute('**/dev/paid')
+
+  const arrive = (order: URLSearchParams) => phone.page.request.post(order.get('notify_url')!, { form: Object.fromEntries(order) })
+  await arrive(await payOutside(phone, 'silent'))
+  await backToCalendar()
+  await isTold('您的预约已支付成功')
+
+  await arrive(await payOutside(phone, 'silent'))
+  await phone.page.reload()
+  await phone.open(tables)
+  await isTold('您的预约已支付成功')
+  expect(await phone.requests('/venue/submit-order')).toHaveLength(3)
+})
+
+test('at midnight the calendar goes on to the new day, also into the next month', async ({ phone }) => {
+  await phone.signIn()
+  await phone.page.clock.setFixedTime('2027-01-31T23:59+08:00')
+  await phone.open(tables)
+  const today = phone.top.getByRole('button', { name: /^今天/ })
+  await expect(today).toContainText('01月31号')
+  await phone.page.clock.setFixedTime('2027-02-01T00:01+08:00')
+  await phone.page.evaluate(() => {
+    window.phone.background()
+    window.phone.foreground()
+  })
+  await expect(today).toContainText('02月01号')
+  await expect(today).toHaveAttribute('aria-pressed', 'true')
+  await button(phone, '下个月').click()
+  await expect(phone.top.getByRole('status')).toHaveText('2027-03')
 })
 
 test('a booking belongs to one provider; without one people choose again', async ({ phone }) => {

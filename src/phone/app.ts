@@ -10,9 +10,11 @@ export const app = reactive({
   /** Set once the app has quit where the system cannot end it: the screen offers a new start. */
   closed: false,
 
-  /** The app comes back to the foreground; its start is not reported. */
-  onShow: (fn: () => void) => life.on('show', fn),
-  /** Gives what ends the listening. */
+  /** The app comes back to the foreground; its start is not reported. Gives what ends the listening, as the next one does. */
+  onShow(fn: () => void) {
+    life.on('show', fn)
+    return () => life.off('show', fn)
+  },
   onHide(fn: () => void) {
     life.on('hide', fn)
     return () => life.off('hide', fn)

@@ -39,9 +39,12 @@ export const priceOf = ({ price }: Pick<Bookable, 'price'>, hours: BookedHour[])
 
 type Details = Pick<Reservation, 'tel' | 'message' | 'place' | 'lesson'>
 
+const same = (a: BookedHour[], b: BookedHour[]) => JSON.stringify(a) === JSON.stringify(b)
+
 /**
- * Keeps the hours until they are paid. What the person has submitted before and not paid becomes this one and keeps its
- * number: whoever tries again because an answer was lost may still hear that of the first try.
+ * Keeps the hours until they are paid, in place of what the person has submitted before and not paid. The same hours keep
+ * their number: whoever tries again because an answer was lost may still hear that of the first try. Other hours get a new
+ * one, or a payment that is still on its way for the first ones, or from another phone, would buy them.
  */
 export function submit(user: Member, thing: Bookable, wanted: Wanted[], details: Details) {
   const hours = available(thing, wanted, user)
@@ -49,7 +52,8 @@ export function submit(user: Member, thing: Bookable, wanted: Wanted[], details:
   const earlier = reservations.find(({ user_id, state }) => user_id === user.user_id && state === 'unpaid')
   if (earlier)
     reservations.splice(reservations.indexOf(earlier), 1)
-  const reservation: Reservation = { ...details, id: earlier?.id ?? nextId(reservations), kind, provider, equipment, title, cover, price, user_id: user.user_id, at: Date.now(), state: 'unpaid', hours, cents: priceOf(thing, hours) }
+  const again = earlier?.provider === provider && earlier.equipment === equipment && same(earlier.hours, hours)
+  const reservation: Reservation = { ...details, id: again ? earlier.id : nextId(reservations), kind, provider, equipment, title, cover, price, user_id: user.user_id, at: Date.now(), state: 'unpaid', hours, cents: priceOf(thing, hours) }
   reservations.unshift(reservation)
   tellNumber(user.user_id, kind === 'coach' ? 'coachOrderCreate' : 'venueOrderCreate', reservation)
 }

@@ -1,4 +1,4 @@
-import type { CoachSlot, Data } from '@contract'
+import type { CoachSlot, Data, Envelope } from '@contract'
 import { toCents, toYuan } from '@contract/money'
 
 /** Some time of a day that can be chosen, of a coach or of a venue. */
@@ -18,6 +18,9 @@ export interface PickedSlot extends Slot { units: number }
 
 /** Somebody else has been quicker. */
 export const isShort = ({ units, left }: PickedSlot) => units > left
+
+/** Why the server says no: somebody else has the hours. */
+export const isTaken = (reason: unknown) => (reason as Partial<Envelope> | undefined)?.data === 'no_inventory'
 
 type Answer = Data<'GET', '/coach/reservable-time-slot-list'> | Data<'GET', '/venue/equipment-time-slot-list'>
 

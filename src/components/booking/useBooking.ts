@@ -1,17 +1,21 @@
-import type { Envelope } from '@contract'
 import type { PickedSlot, readDay, Slot } from './slots'
-import { computed, reactive, ref } from 'vue'
+import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { formatDate2 } from '@/common/tool/dates'
 import { useLoaded } from '@/common/useLoaded'
-import { useEvent } from '@/phone/events'
-import { onShow } from '@/phone/page'
+import { app } from '@/phone/app'
+import { events, useEvent } from '@/phone/events'
+import { onShow, usePage } from '@/phone/page'
+import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
+import { paymentsTo } from './paymentsTo'
+import { isTaken } from './slots'
 
 type Day = ReturnType<typeof readDay>
+const today = () => formatDate2(new Date(), 'yyyy-MM-dd')
 
 /** A provider's day and its hours, and what somebody has chosen of this and of other days. */
 export function useBooking(provider: string, read: (day: string) => Promise<Day>, /** Of hours that have no price of their own. */ price?: () => string | undefined) {
-  const day = ref(formatDate2(new Date(), 'yyyy-MM-dd'))
+  const day = ref(today())
   const picks = ref<PickedSlot[]>([])
 
   /** Hours belong to their day: while those of another one are on their way there are none. */
@@ -22,10 +26,13 @@ export function useBooking(provider: string, read: (day: string) => Promise<Day>
   }, { failure: '操作失败，请稍后再试！' })
   const slots = computed(() => loaded.data?.day === day.value ? loaded.data.slots.map(slot => ({ ...slot, money: slot.money ?? price?.() })) : undefined)
 
-  /** What was chosen on that day hears how much of it is still free. */
+  /** What was chosen on that day hears how much of it is still free, and its price. */
   async function readAgain(time: string): Promise<Day> {
     const data = await read(time)
-    picks.value = picks.value.map(pick => pick.time === time ? { ...pick, left: data.slots.find(({ id }) => id === pick.id)?.left ?? 0 } : pick)
+    picks.value = picks.value.map((pick) => {
+      const { left = 0, money = pick.money } = data.slots.find(({ id }) => id === pick.id) ?? {}
+      return pick.time === time ? { ...pick, left, money } : pick
+    })
     return data
   }
 
@@ -41,7 +48,7 @@ export function useBooking(provider: string, read: (day: string) => Promise<Day>
       await request
     }
     catch (reason) {
-      if ((reason as Partial<Envelope> | undefined)?.data === 'no_inventory')
+      if (isTaken(reason))
         void refresh()
       throw reason
     }
@@ -65,12 +72,30 @@ export function useBooking(provider: string, read: (day: string) => Promise<Day>
     void loaded.reload()
   })
 
+  const payments = paymentsTo(provider)
+  /** Also when the app has ended while somebody paid. */
+  async function findLost() {
+    if (!await payments.findLost())
+      return
+    toast('您的预约已支付成功')
+    events.emit('hoursBooked', provider)
+  }
+  void findLost().catch(() => {})
+
+  function comeBack() {
+    if (day.value < today())
+      day.value = today()
+    void refresh()
+    void findLost().catch(() => {})
+  }
   let wasShown = false
   onShow(() => {
     if (wasShown)
-      void refresh()
+      comeBack()
     wasShown = true
   })
+  const page = usePage()
+  onScopeDispose(app.onShow(() => pages.top?.id === page.id && comeBack()))
 
   return reactive({
     day,
