@@ -11,12 +11,6 @@ export function failToast(reason: unknown, fallback: string) {
 /** Which failures wait in a dialog until they are read: what the server refuses, or all others. The rest are toasts. */
 export type InDialog = 'refusals' | 'others'
 
-/** What the server refuses has a reason: it may be gone for good. */
-export function refusalOf(reason: unknown): string | undefined {
-  const { code, msg } = (reason ?? {}) as { code?: unknown, msg?: string }
-  return String(code) === '2001' ? msg : undefined
-}
-
 export function tellFailure(reason: unknown, fallback: string, inDialog?: InDialog) {
   const { code, msg } = (reason ?? {}) as { code?: unknown, msg?: string }
   const kind: InDialog = String(code) === '2001' ? 'refusals' : 'others'
