@@ -44,6 +44,7 @@ export const $config = Object.freeze({
       '/pages/subPack/pair/*',
       '/pages/subPack/release/*',
       '/pages/subPack/select/department',
+      '/pages/subPack/smallTools/*',
       '/pages/subPack/user/*',
       '/pages/subPack/util/account/*',
       '/pages/subPack/util/chat/*',

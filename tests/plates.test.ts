@@ -73,6 +73,9 @@ test('the filter leads back to the plate that opened it, and home finds its own'
   const asked = (await phone.requests('/circle/circle-card-mode')).length
 
   await phone.open(`${plates}?code=1`)
+  await button(phone, '创建').click()
+  await expect(phone.page.getByText('立即开通')).toBeVisible()
+  await phone.page.getByText('取消', { exact: true }).click()
   await tab(phone, '骑行').click()
   await expect(button(phone, '环湖慢骑 42 公里')).toBeVisible()
   await button(phone, '搜索和筛选').click()

@@ -46,8 +46,8 @@ export function drawBanner(name: string) {
 interface Tile { cover: string, ground: string, top: number, tall?: true }
 
 const tiles: Record<string, Tile> = {
-  together: { cover: 'two-runners-meet', ground: '#8C4A33', top: 250, tall: true },
-  partner: { cover: 'dog-walk', ground: '#0E6B4F', top: 200, tall: true },
+  together: { cover: 'two-runners-meet', ground: '#8C4A33', top: 110, tall: true },
+  partner: { cover: 'dog-walk', ground: '#0E6B4F', top: 110, tall: true },
   voice: { cover: 'city-lights', ground: '#221F55', top: 300 },
   video: { cover: 'coffee-after-training', ground: '#7A3A22', top: 330 },
   activity: { cover: 'lakeside-cycling', ground: '#0B5F5C', top: 290 },

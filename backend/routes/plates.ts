@@ -50,7 +50,7 @@ export const plates: Handlers<keyof PlateEndpoints> = {
     if (user.complete_information === '0')
       refuse(531, '请先完善个人信息')
     // Whoever looks for a partner hears who is there to talk right now.
-    const { user_id, name, picture } = partnerFor(user.user_id, 0)
+    const { user_id, name, picture } = partnerFor(user.user_id, 1)
     const { audio, video, audio_money, video_money } = priceOf(user_id)
     push(user.user_id, { type: 'SpeedDatingIm', user_id, name, picture, message: '刚运动完，聊两句？', audio, video, audio_money: String(audio_money), video_money: String(video_money), zv_money: String(balanceOf(user.user_id, 'coins')) })
     return ''

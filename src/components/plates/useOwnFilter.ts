@@ -1,4 +1,3 @@
-import type { Choice } from '@contract'
 import type { BodyInfo, FilterParams } from '@/store/modules/index'
 import { contentKinds } from '@contract'
 import { computed, ref, shallowRef } from 'vue'
@@ -8,7 +7,6 @@ import { onShow, onUnload } from '@/phone/page'
 import { pages } from '@/phone/pages'
 import { selectLocation } from '@/services/pickers'
 import { useIndexStore } from '@/store/modules/index'
-import { useRootStore } from '@/store/store'
 
 /**
  * The filter of a list that stands beside home's. The filter page works on the one that home keeps: that one is lent for
@@ -68,13 +66,4 @@ export function useOwnFilter(first: Partial<FilterParams>, reload: () => unknown
     },
     handleSelectCity: () => selectLocation({ isNeedAuthority: false, success: ({ name: city }) => change({ province: '', city }) }),
   }
-}
-
-/** With a choice that stands for all, unless there is nothing to choose. */
-export const withAll = (list: Choice[] = []): Choice[] => list.length ? [{ id: '', type: '全部' }, ...list] : []
-
-/** What the app recommends goes by another name for those who want no personal recommendations. */
-export function namedChoices(list: Choice[] = []): Choice[] {
-  const type = useRootStore().frontOption.suggest_switch === '2' ? '热门' : '推荐'
-  return list.map(choice => choice.id === 'suggest_2' ? { ...choice, type } : choice)
 }

@@ -1,13 +1,12 @@
-import type { Choice, Partner, PartnerChoices } from '@contract'
+import type { Partner, PartnerChoices } from '@contract'
 import type { BodyInfo } from '@/store/modules/index'
+import { withAll } from '@/components/cards/choices'
 
 /** Somebody who can be invited. `fee`: '' not decided, '1' comes for nothing, '2' pays for the activity. */
 export interface Guest extends Partner { isPicked: boolean, fee: string }
 
 export const fees = [{ id: '1', type: '无需支付' }, { id: '2', type: '需要支付' }]
 
-const all: Choice = { id: '', type: '全部' }
-const withAll = (list: Choice[] = []) => list.length ? [all, ...list] : list
 /** Bare values, as people read them. */
 const named = (list: (string | number)[] | undefined, name: (value: string | number) => string) => withAll(Array.isArray(list) ? list.map(value => ({ id: String(value), type: name(value) })) : [])
 
