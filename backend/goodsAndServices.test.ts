@@ -78,6 +78,13 @@ it('a refund gives back what was asked for; what was not sent is sent still, or 
   expect([await askBack(id, { num: '2', money: '72' }), await answer(zhou, id, '2'), await codesOf(jie, balls), changes()]).toEqual(['操作成功！', '操作成功！', ['11/2'], [-7200, 7200, 0]])
 })
 
+it('whoever gets some of the price back before anything is sent still gets what they have bought', async () => {
+  const had = stock()
+  const id = await buy('1')
+  expect([await askBack(id, { money: '9.99' }), await answer(zhou, id, '1')]).toEqual(['操作成功！', '操作成功！'])
+  expect([(await rowsOf(jie, balls))[0], changes(), had - stock()]).toMatchObject([{ code: '1', money: '26.01', specifications: { num: 1 } }, [-2601, 0, 0], 1])
+})
+
 const relief = '赛后小腿放松'
 
 async function book() {

@@ -36,11 +36,13 @@ export function agree(purchase: Purchase) {
   else
     giveBack(order, '商品退款', refund.cents)
   refund.state = '1'
-  const goesOn = refund.from === '1' && refund.num < num && refund.cents < cents
+  const goesOn = refund.from === '1' && refund.cents < cents
+  // Less than the price for all of them only makes them cheaper.
+  const left = goesOn ? num - refund.num || num : 0
   if (refund.from === '1')
-    stock(content, specificationsOf(content).find(({ title }) => title === specification.title), goesOn ? refund.num : num)
+    stock(content, specificationsOf(content).find(({ title }) => title === specification.title), num - left)
   if (goesOn)
-    Object.assign(purchase, { code: '1', num: num - refund.num, cents: cents - refund.cents })
+    Object.assign(purchase, { code: '1', num: left, cents: cents - refund.cents })
   else
     payOut(purchase)
   tell(user_id, `「${titleOf(content)}」对方同意退款，￥${toYuan(refund.cents)}已原路退回`)
