@@ -7,11 +7,13 @@ import { useUserStore } from '@/store/modules/user'
 
 /** By provider the last order whose payment has left, as long as nobody has heard that it worked. */
 const payments = afterPaying<{ key: string, order_id: string }>('bookings')
-const me = () => useUserStore().userInfo.user_id ?? ''
 
 /** What somebody pays a provider for hours. */
 export function paymentsTo(provider: string) {
-  const heard = () => payments.drop(me(), { key: provider })
+  /** An answer can come when somebody else has signed in. */
+  let payer = ''
+  const me = () => payer = useUserStore().userInfo.user_id ?? ''
+  const heard = () => payments.drop(payer, { key: provider })
 
   return {
     heard,
