@@ -1,3 +1,6 @@
+/** Where something is, as forms keep and send it. */
+export interface Address { province: string, city: string, area: string, address: string, lat: string, lng: string }
+
 /** A person and a place that orders and bookings can use again. */
 export interface CommonAddress {
   id: string

@@ -1,3 +1,4 @@
+import type { Address } from './addresses'
 import type { CircleFees } from './fees'
 
 /** Circle types under a title, in two lines. */
@@ -10,18 +11,12 @@ export interface CircleTypeGroup {
 export interface CircleFeePreset { id: string, value: string }
 
 /** What the owner of a circle decides besides its fees. */
-interface CircleFacts {
+interface CircleFacts extends Address {
   name: string
   /** Labels, joined by ",". */
   type_str: string
   /** The id of its type. */
   type: string
-  address: string
-  province: string
-  city: string
-  area: string
-  lat: string
-  lng: string
   /** To get in: '0' nothing, '1' the owner's consent, '2' a gift, '3' a fee. */
   verification: string
   /** What visitors see: '0' nothing, '1' a preview, '2' the last 5 posts, '3' the last 10, '4' those that the owner has chosen. */

@@ -1,19 +1,14 @@
 import type { Person } from './account'
+import type { Address } from './addresses'
 
 /** An outing that somebody proposes in a circle. */
-export interface Idea {
+export interface Idea extends Address {
   id: string
   title: string
   /** One picture. */
   cover: string
   /** How many people. */
   number: string
-  province: string
-  city: string
-  area: string
-  address: string
-  lat: string
-  lng: string
   content?: string
   arr_img?: string[]
 }

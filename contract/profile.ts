@@ -1,7 +1,9 @@
+import type { Address } from './addresses'
+
 export interface ProfileVideo { pic: string, video: string }
 
 /** What a person tells about themselves. Numbers travel as text. */
-export interface ProfileFields {
+export interface ProfileFields extends Address {
   name: string
   /** The cropped face, and the picture it was cut from. */
   picture: string
@@ -12,12 +14,6 @@ export interface ProfileFields {
   age: string
   height: string
   weight: string
-  province: string
-  city: string
-  area: string
-  address: string
-  lat: string
-  lng: string
   occupation: string
   /** '-1': none in particular. */
   industry: string

@@ -1,4 +1,5 @@
 import type { ProviderState } from './account'
+import type { Address } from './addresses'
 import type { ProfileVideo } from './profile'
 
 /** What a coach applies with. `age` and `teaching_years` are dates, the hours "hh:mm". */
@@ -50,18 +51,12 @@ export interface VenueRequest extends VenueFields { city: string, rotation_displ
 export interface VenueOptions { type_list: { list: { id: string | number, name: string }[] }, business_hours: { week: string[], time: string } }
 
 /** What a merchant or a broker tells of their business. */
-export interface MerchantFields {
+export interface MerchantFields extends Address {
   picture: string
   name: string
   /** '0' a broker, '1' a merchant. */
   identity: string
   introduction: string
-  province: string
-  city: string
-  area: string
-  address: string
-  lat: string
-  lng: string
   /** The circle that sells the shop's goods, '' for none. */
   room_id: string
   /** What a broker does and has to offer. */

@@ -1,3 +1,4 @@
+import type { Address } from './addresses'
 import type { ContentLabel } from './circleHome'
 
 /** One variant of goods on sale. */
@@ -20,7 +21,7 @@ export interface ReleaseInfo {
 }
 
 /** What people say of an item, as texts. Which of them it has depends on its kind; nothing set is empty or missing. */
-export interface ContentTexts {
+export interface ContentTexts extends Address {
   title: string
   content: string
   /** '0' once, '1' repeating, '3' some hours after enough people have signed up, '4' undecided. */
@@ -40,11 +41,6 @@ export interface ContentTexts {
   channel: string
   /** '待定': undecided. */
   address: string
-  province: string
-  city: string
-  area: string
-  lat: string
-  lng: string
   /** Events: '0' anybody, '1' men, '2' women. Cards of people: their own, '1' or '2'. */
   sex: string
   /** Events: '2' the organiser pays, '4' a fee is charged. Appointment orders: the poster gives ('1') or takes ('2') the job. */

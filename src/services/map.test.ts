@@ -10,7 +10,7 @@ import { useLocationStore } from '@/store/modules/location'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 import { useRootStore } from '@/store/store'
 import { $map, setUpMap } from './map'
-import { updateLocation } from './mixin'
+import { updateLocation } from './places'
 
 vi.mock('@/phone/http')
 vi.mock('@/common/api/api')

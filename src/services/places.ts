@@ -1,3 +1,4 @@
+import type { Address } from '@contract'
 import type { LocalState } from '@/common/preferences'
 import { customModal } from '@/common/customModal'
 import { parserAddress } from '@/common/tool/place'
@@ -29,9 +30,6 @@ export async function openLocation({ lat, lng, needDefaultLocation = true, succe
   if (place)
     success?.({ ...place, name: chosen.name })
 }
-
-/** A place as forms keep and send it. */
-export interface Address { province: string, city: string, area: string, address: string, lat: string, lng: string }
 
 /** The same question for a form; nothing when the user went back. */
 export async function pickAddress(around: { lat?: string, lng?: string } = {}): Promise<Address | undefined> {

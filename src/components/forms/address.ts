@@ -1,4 +1,4 @@
-import type { Address } from '@/services/places'
+import type { Address } from '@contract'
 import { selectLocation } from '@/services/pickers'
 import { pickAddress } from '@/services/places'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'

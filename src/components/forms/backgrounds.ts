@@ -2,7 +2,7 @@ import type { ProfileVideo } from '@contract'
 import type { UploadListItem } from '@/components/media/uploads'
 import { onScopeDispose, watch } from 'vue'
 import { extractDomain } from '@/common/tool/links'
-import { storedEntry } from '@/components/media/uploads'
+import { joinedUrls, storedEntry } from '@/components/media/uploads'
 import { usePageQuery } from '@/phone/page'
 
 /** A video and its cover, each in a list of at most one. */
@@ -22,7 +22,7 @@ export function readBackgrounds({ background_image, background_video }: Stored):
 
 export function backgroundsRequest({ images, videos }: Backgrounds) {
   return {
-    background_image: images.map(({ url }) => url).join(),
+    background_image: joinedUrls(images),
     background_video: videos.map(({ cover, video }) => ({ pic: cover[0]?.url ?? '', video: extractDomain(video[0]?.url ?? '') })),
   }
 }

@@ -57,6 +57,9 @@ export async function sendWithFiles<T>(lists: UploadListItem[][], send: () => Pr
   }
 }
 
+/** Files as most records keep them. */
+export const joinedUrls = (files: UploadListItem[]) => files.map(({ url }) => url).join(',')
+
 /** The record has been saved: from now on these files belong to it. */
 export const settleUploads = (...lists: UploadListItem[][]) => lists.flat().forEach(entry => entry.online = 1)
 

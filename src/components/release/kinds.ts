@@ -4,6 +4,7 @@ import type { ReleaseContent, ReleaseIdeaParams } from './record'
 import { contentKind } from '@contract'
 import { toCents } from '@contract/money'
 import { myAge } from '@/common/tool/dates'
+import { joinedUrls } from '@/components/media/uploads'
 
 /** What is missing or wrong, in the words that the person reads. */
 type Need = (content: ReleaseContent) => string | false | undefined
@@ -133,7 +134,7 @@ const kinds: Record<string, ReleaseKind> = {
       ...asLists(content),
       type_str: content.record.type_str,
       massage_category: content.massage_category,
-      certificate_image_list: content.record.certificate_image_list.map(({ url }) => url).join(','),
+      certificate_image_list: joinedUrls(content.record.certificate_image_list),
     }),
   },
   [contentKind.information]: { ...words, rows: ['contact'], needs: [title, content, tags] },

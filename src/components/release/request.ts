@@ -1,13 +1,11 @@
 import type { ReleaseRequest } from '@contract'
 import type { ReleaseContent, ReleaseIdeaParams } from './record'
-import type { UploadListItem } from '@/components/media/uploads'
 import { deepCopy } from '@/common/tool/data'
+import { joinedUrls } from '@/components/media/uploads'
 import { isSuggestion, kindOf, tagsOf } from './kinds'
 
 /** Fields that a love card does not have. */
 const notOfPeople = 'cover address_type address area bold content cycle deadline end_time frequency isType label lat lng money_code money num number payment_method province registration_deadline start_time title activity_day creation_time user_id message_id vip type_list annual_salary_list'.split(' ')
-
-const addresses = (entries: UploadListItem[]) => entries.map(({ url }) => url).join(',')
 
 interface Target { room_id: string, SignUrl: string }
 
@@ -17,10 +15,10 @@ export function itemRequest(content: ReleaseContent, { room_id, SignUrl }: Targe
   const { media = 'file', drops = [], sends } = kindOf(record)
   return without(drops, {
     ...sent(record),
-    [media]: addresses([...record.image_list, ...record.video_list]),
+    [media]: joinedUrls([...record.image_list, ...record.video_list]),
     type_str: tagsOf(record.type_str).join(','),
     activity_day: record.activity_day.join(','),
-    audio_file: addresses(record.audio_file),
+    audio_file: joinedUrls(record.audio_file),
     ...sends?.(content),
     ...record.frequency === '3' && { cycle: record.hours },
     ...isSuggestion(record) && { isType: undefined },
@@ -35,7 +33,7 @@ export function itemRequest(content: ReleaseContent, { room_id, SignUrl }: Targe
 export function loveCardRequest({ record }: ReleaseContent, { room_id, SignUrl }: Target): ReleaseRequest {
   return without(notOfPeople, {
     ...sent(record),
-    file: addresses([...record.image_list, ...record.video_list]),
+    file: joinedUrls([...record.image_list, ...record.video_list]),
     type_str: tagsOf(record.type_str).join(','),
     code: record.id ? '2' : '1',
     room_id,

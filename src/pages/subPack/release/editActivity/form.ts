@@ -1,7 +1,7 @@
 import type { ActivityRequest, ActivityTexts, StoredActivity } from '@contract'
 import type { UploadListItem } from '@/components/media/uploads'
 import { isFilm, stillOf } from '@/common/tool/media'
-import { storedEntry } from '@/components/media/uploads'
+import { joinedUrls, storedEntry } from '@/components/media/uploads'
 
 export interface ActivityForm extends ActivityTexts {
   cover: UploadListItem[]
@@ -60,8 +60,6 @@ export function readActivity({ cover, arr_img, activity_day, ...stored }: Stored
   }
 }
 
-const addresses = (entries: UploadListItem[]) => entries.map(({ url }) => url).join(',')
-
 /** Per person, where everybody pays for themselves. */
 export const isShared = ({ payment_method }: Pick<ActivityForm, 'payment_method'>) => ['1', '3'].includes(payment_method)
 
@@ -72,8 +70,8 @@ export function activityRequest({ times, activity_day, cover, arr_img, ...form }
     ...form.frequency === '1' ? { activity_day: activity_day.join(',') } : { start_time: times[0]!, end_time: times.at(-1)! },
     money: form.payment_method === '4' && Number(form.money) > 0 ? form.money : '0',
     per_capita_consumption: isShared(form) ? form.per_capita_consumption : '0',
-    cover: addresses(cover),
-    arr_img: addresses(arr_img),
+    cover: joinedUrls(cover),
+    arr_img: joinedUrls(arr_img),
     ...id ? { code: '2', id } : { code: '1' },
     ...activity_idea_id && { activity_idea_id },
   }

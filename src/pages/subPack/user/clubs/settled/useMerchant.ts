@@ -6,7 +6,7 @@ import { computed, ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
 import { useLoaded } from '@/common/useLoaded'
 import { backgroundFiles, backgroundsRequest, readBackgrounds, videoProblem } from '@/components/forms/backgrounds'
-import { sendWithFiles, storedEntry } from '@/components/media/uploads'
+import { joinedUrls, sendWithFiles, storedEntry } from '@/components/media/uploads'
 import { onShow } from '@/phone/page'
 
 export const BROKER = '0'
@@ -60,11 +60,10 @@ export function rulesOf(form: MerchantForm): Rule[] {
   ]
 }
 
-const join = (files: UploadListItem[]) => files.map(({ url }) => url).join()
 export const filesOf = (form: MerchantForm) => [form.license, form.qualification, ...backgroundFiles(form)]
 
 function requestOf({ images, videos, type, license, qualification, ...told }: MerchantForm): Omit<MerchantRequest, 'code'> {
-  return { ...told, type: type.join(), license: join(license), qualification: join(qualification), ...backgroundsRequest({ images, videos }), oss: '1' }
+  return { ...told, type: type.join(), license: joinedUrls(license), qualification: joinedUrls(qualification), ...backgroundsRequest({ images, videos }), oss: '1' }
 }
 
 /** The person's application as it is stored, and as it is being written. `identity`: the kind that the form begins with. */

@@ -8,7 +8,7 @@ import { sameId } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
 import { useSubmit } from '@/common/useSubmit'
 import { useRules } from '@/components/forms/rules'
-import { checkUploads, dropEntry, sendWithFiles, storedEntry } from '@/components/media/uploads'
+import { checkUploads, dropEntry, joinedUrls, sendWithFiles, storedEntry } from '@/components/media/uploads'
 import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
 
@@ -16,7 +16,7 @@ import { toast } from '@/phone/ui'
 export interface CourseEntry extends Omit<Course, 'img_'> { key: number, pictures: UploadListItem[] }
 
 const load = () => $http.get('/coach-home/course-list', {})
-const sentOf = ({ name, content, pictures, price, label_id }: CourseEntry): SentCourse => ({ name, content, img: pictures.map(({ url }) => url).join(), price, label_id })
+const sentOf = ({ name, content, pictures, price, label_id }: CourseEntry): SentCourse => ({ name, content, img: joinedUrls(pictures), price, label_id })
 const storedOf = ({ name, content, img_ = [], price, label_id }: Course): SentCourse => ({ name, content, img: img_.join(), price, label_id: String(label_id) })
 
 function rulesOf({ key, label_id, content }: CourseEntry, index: number): Rule[] {
