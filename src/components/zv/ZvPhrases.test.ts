@@ -15,3 +15,8 @@ it('breaks a long clause between words, and never before a mark that ends one', 
   expect(phrases.length).toBeGreaterThan(4)
   expect(phrases.filter(phrase => /^[》，]|《$/.test(phrase))).toEqual([])
 })
+
+it('leaves no single character to the next line', () => {
+  for (const text of ['滨江体育馆三号场，', '周末去山里看日出吧！'])
+    expect(phrasesOf(text).at(-1)!.length, text).toBeGreaterThan(2)
+})

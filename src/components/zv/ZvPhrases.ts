@@ -1,6 +1,9 @@
 import type { FunctionalComponent } from 'vue'
 import { h } from 'vue'
 
+/** They end a word, though the segmenter makes them one of their own: 体育馆, 三号场. */
+const closers = /^[馆场店站宫区路街号]$/
+
 const segmenter = new Intl.Segmenter('zh', { granularity: 'word' })
 
 /** So many characters fit a card's line on the smallest phone. */
@@ -13,9 +16,10 @@ export function phrasesOf(text: string): string[] {
 
 function wordsOf(clause: string) {
   const words = ['']
-  for (const { segment, isWordLike } of segmenter.segment(clause)) {
-    // What opens a word stays with it.
-    if (isWordLike && words.at(-1) && !/[“‘（(《【#@]$/.test(words.at(-1)!))
+  for (const { segment, index, isWordLike } of segmenter.segment(clause)) {
+    // What opens a word stays with it, and a clause's last character with the word before.
+    const closes = closers.test(segment) || (segment.length === 1 && /^[^\p{L}\p{N}]*$/u.test(clause.slice(index + 1)))
+    if (isWordLike && !closes && words.at(-1) && !/[“‘（(《【#@]$/.test(words.at(-1)!))
       words.push(segment)
     else
       words[words.length - 1] += segment
