@@ -19,8 +19,8 @@ it('looks into complaints about what exists, and tells how each ended', async ()
   const complain = (number: string) => call('/live-chat/chat-complaint', { number, content: '约好了没有来' }, lin)
   const about = (order_id: string) => call('/report/complaint', { order_id, 'content': '教练迟到', 'path[0]': 'a.png', 'coo': '0', 'contact_info': '' }, lin)
   const { application_id, commodity_buy_id, buy_id, id } = (await import('./world/myOrders')).ordersOf('1001')[0]!.row
-  const replies = [await complain('1'), await complain('88620904'), await complain('88620905'), await complain('602318'), await about('none'), await about((application_id ?? commodity_buy_id ?? buy_id ?? id)!)]
-  expect(replies.map(({ code }) => Number(code))).toEqual([2001, 2001, 200, 200, 2001, 200])
+  const replies = [await complain('1'), await complain('88620904'), await complain('88620905'), await complain('602318'), await complain('602318'), await about('none'), await about((application_id ?? commodity_buy_id ?? buy_id ?? id)!)]
+  expect(replies.map(({ code }) => Number(code))).toEqual([2001, 2001, 200, 200, 200, 2001, 200])
 
   const amend = (id: string) => call('/report/complaint-mod', { id, 'content': '教练没有来', 'path[0]': 'a.png', 'coo': '0', 'contact_info': '' }, lin)
   expect(Number((await amend('3')).code)).toBe(200)

@@ -12,3 +12,12 @@ for (const address of open) {
     expect(await barriers(phone)).toEqual([])
   })
 }
+
+test('a conversation can be read aloud', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open('/pages/chat/index')
+  await phone.top.getByRole('listitem').filter({ hasText: '阿杰' }).first().click()
+  await phone.shows('pages/subPack/chat/chat')
+  await expect(phone.top.getByRole('status', { name: '加载中' })).toHaveCount(0)
+  expect(await barriers(phone)).toEqual([])
+})

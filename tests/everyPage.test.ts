@@ -73,6 +73,19 @@ const about: Record<string, string | (() => string)> = {
   'pages/subPack/venue/reservation': 'type=venue&id=1007',
 }
 
+/** They belong to something that is under way: a conversation, a call, a question, a payment. By themselves they lead home. */
+const underWay = [
+  'pages/login/login',
+  'pages/util/agreements-modal',
+  'pages/subPack/chat/chat',
+  'pages/subPack/chat/phoneCall',
+  'pages/subPack/util/modal',
+  'pages/subPack/util/callReminder',
+  'pages/subPack/util/gift/showGift',
+  'pages/subPack/util/redEnvelope/index',
+  'pages/subPack/order/payOrder',
+]
+
 function addressOf(route: string) {
   const query = about[route] ?? ''
   return encodeURI(`/${route}?${typeof query === 'string' ? query : query()}`)
@@ -99,6 +112,9 @@ for (const group of groups) {
       const found: Record<string, string[]> = {}
       for (const route of group) {
         const problems = await visit(phone, addressOf(route))
+        const shown = await phone.route()
+        if (who !== 'a guest' && shown !== (underWay.includes(route) ? 'pages/index/index' : route))
+          problems.push(`leads to ${shown}`)
         if (problems.length)
           found[route] = problems
       }

@@ -14,7 +14,10 @@ const complaints = table<Complaint>(() => [])
 
 /** Whoever complains hears from customer service how it ended. */
 export function complain(sent: Pick<Complaint, 'from' | 'about' | 'content'> & Partial<Complaint>) {
-  const { from } = sent
+  const { from, about, content } = sent
+  // Whoever got no answer says it again.
+  if (complaints.some(complaint => complaint.open && complaint.from === from && complaint.about === about && complaint.content === content))
+    return
   complaints.push({ files: [], contact: '', ...sent, id: nextId(complaints), open: true })
   sendToReview({ user_id: from, subject: 'complaint', decide: (refusal) => {
     for (const complaint of complaints.filter(complaint => complaint.from === from && complaint.open)) {
