@@ -5,7 +5,7 @@ import { toYuan } from '../../contract/money'
 import { reply } from '../handler'
 import { cover } from '../pictures/address'
 import { stamp } from '../world/clock'
-import { pageOf } from '../world/pages'
+import { countedPage } from '../world/pages'
 import { appointments as all } from '../world/partners/appointments'
 import { bookFree } from '../world/partners/booking'
 import { hoursOn } from '../world/partners/hours'
@@ -42,7 +42,7 @@ export const appointments: Handlers<keyof AppointmentEndpoints> = {
   'GET /home/my-lug': ({ user: { user_id }, params }) => {
     const mine = all.filter(({ user_id: booker, offer, state }) => [booker, offer.user_id].includes(user_id) && (categories[params.code]?.includes(state) ?? true))
       .filter(({ offer }) => personOf(offer.user_id)!.name.includes(params.search ?? ''))
-    return { list: pageOf(mine, params).map(appointment => rowFor(appointment, user_id)), count: Math.ceil(mine.length / Number(params.num)) }
+    return countedPage(mine, params, appointment => rowFor(appointment, user_id))
   },
   'POST /home/my-lug-operate': ({ user, params }) => {
     operate(params.id, user.user_id, params)

@@ -15,7 +15,7 @@ import { giveUp } from '../world/dissolving'
 import { applications, setFees, termsOf } from '../world/entry'
 import { gifts } from '../world/gifts'
 import { raise } from '../world/lists'
-import { pageOf } from '../world/pages'
+import { countedPage, pageOf } from '../world/pages'
 import { personOf } from '../world/people'
 import { demand } from '../world/roles'
 import { nextId } from '../world/table'
@@ -65,15 +65,12 @@ export const founding: Handlers<keyof FoundingEndpoints> = {
     const { id } = ownCircle('edit', user, params.room_id)
     const { chosen } = termsOf(id)
     const own = contents.filter(({ room_id }) => room_id === id).reverse()
-    return {
-      list: pageOf(own, params).map(content => ({
-        id: content.id,
-        label_id: content.label_id,
-        visible_tourists: chosen.includes(keyOf(content)) ? '1' : '0',
-        bz: { file_arr: content.files.map(({ url }) => ({ url: stillOf(url) })), title: titleOf(content), content: textOf(content), count: content.files.length },
-      })),
-      count: Math.ceil(own.length / Number(params.num)),
-    }
+    return countedPage(own, params, content => ({
+      id: content.id,
+      label_id: content.label_id,
+      visible_tourists: chosen.includes(keyOf(content)) ? '1' : '0',
+      bz: { file_arr: content.files.map(({ url }) => ({ url: stillOf(url) })), title: titleOf(content), content: textOf(content), count: content.files.length },
+    }))
   },
 
   'POST /circle/circle-content-list': ({ user, params: { room_id, value = [] } }) => {

@@ -6,13 +6,13 @@ import { contentOf } from '../world/content/contents'
 import { opened } from '../world/content/details'
 import { goodsDetails } from '../world/deals/details'
 import { judgementRecord, judgementsOn } from '../world/deals/judgements'
-import { pageOf } from '../world/pages'
+import { countedPage } from '../world/pages'
 
 export const goods: Handlers<keyof GoodsEndpoints> = {
   'GET /release-commodity/details': ({ user, params: { id } }) => goodsDetails(opened({ id, label_id: contentKind.goods }, user), user),
 
   'GET /lug-activity/details-comment-list': ({ params: { lug_activity_id: id, label_code: label_id, type, ...paging } }) => {
     const { rows, all, good } = judgementsOn(contentOf({ id, label_id }) ?? activityOf(id), type)
-    return { list: pageOf(rows, paging).map(judgementRecord), count: Math.ceil(rows.length / 10), good, bad: all - good, comment_num: all }
+    return { ...countedPage(rows, paging, judgementRecord), good, bad: all - good, comment_num: all }
   },
 }

@@ -5,13 +5,10 @@ import { ordersOf, takeStep } from '../world/myOrders'
 import { payPart, setPart } from '../world/myOrders/appointments'
 import { stepsByCode } from '../world/myOrders/order'
 import { refundDetails, refundReasons } from '../world/myOrders/refunds'
-import { pageOf } from '../world/pages'
+import { countedPage } from '../world/pages'
 
 export const orders: Handlers<keyof OrderEndpoints> = {
-  'GET /home/lug-activity-recruit': ({ user, params }) => {
-    const mine = ordersOf(user.user_id, params)
-    return { list: pageOf(mine, params).map(({ row }) => row), count: Math.ceil(mine.length / 10) }
-  },
+  'GET /home/lug-activity-recruit': ({ user, params }) => countedPage(ordersOf(user.user_id, params), params, ({ row }) => row),
   'POST /home/lug-activity-operate': ({ user, params }) => {
     takeStep(user.user_id, params, Object.hasOwn(stepsByCode, params.code) ? stepsByCode[params.code]! : [], params)
     return ''

@@ -21,7 +21,7 @@ import { balanceOf } from '../world/ledger'
 import { entries } from '../world/lists'
 import { FREE, payForMatch } from '../world/matching'
 import { memberUntil, plans, rights } from '../world/membership'
-import { pageOf } from '../world/pages'
+import { countedPage, pageOf } from '../world/pages'
 import { nextCard, strangersTo } from '../world/partners/cards'
 import { follows, people, personOf } from '../world/people'
 import { isPerson, massageStates, masseurs, numberOf, reportReasons, reports, undisturbed, visit, visitsOf } from '../world/peopleLife'
@@ -80,7 +80,7 @@ export const persons: Handlers<keyof PeopleEndpoints> = {
   },
   'GET /coach/details-album': ({ user, params }) => {
     const mine = feed.filter(post => post.user_id === params.user_id && (!post.secret || post.user_id === user?.user_id))
-    return { list: pageOf(mine, params).map(post => postFor(post, user?.user_id)), count: pagesOf(mine, params) }
+    return countedPage(mine, params, post => postFor(post, user?.user_id))
   },
   'GET /zv/lug-matching': ({ user, params }) => {
     if (!('page' in params))
@@ -117,10 +117,7 @@ export const persons: Handlers<keyof PeopleEndpoints> = {
       const { user_id, name, picture, sex } = personOf(follow[other])!
       return name.includes(params.name ?? '') ? [{ user_id, name, picture, sex, creation_time: ago(at) }] : []
     })
-    return {
-      list: pageOf(found, params),
-      count: pagesOf(found, params),
-    }
+    return countedPage(found, params)
   },
   'GET /home/get-release': ({ user, params }) => {
     const mine = contentsBy(user.user_id)
@@ -170,7 +167,7 @@ export const persons: Handlers<keyof PeopleEndpoints> = {
 
   'GET /home/blacklist': ({ user, params }) => {
     const blocked = blocks.filter(({ owner }) => owner === user.user_id).flatMap(({ other }) => personOf(other) ?? [])
-    return { list: pageOf(blocked, params).map(({ user_id: uid, name, picture }) => ({ uid, name, picture })), count: pagesOf(blocked, params) }
+    return countedPage(blocked, params, ({ user_id: uid, name, picture }) => ({ uid, name, picture }))
   },
   'GET /home/personalization-set': ({ user }) => ({ chat_recommend: undisturbed.includes(user.user_id) ? '1' : '0' }),
   'POST /home/personalization-set': ({ user: { user_id }, params }) => {
@@ -188,8 +185,6 @@ export const persons: Handlers<keyof PeopleEndpoints> = {
     return reply(200, '', '举报成功，我们会在24小时内处理')
   },
 }
-
-const pagesOf = (rows: unknown[], { num }: { num?: string }) => Math.ceil(rows.length / (Number(num) || 10))
 
 function replace<T extends { owner: string }>(rows: T[], owner: string, row: T | false) {
   rows.splice(0, rows.length, ...rows.filter(other => other.owner !== owner), ...row ? [row] : [])

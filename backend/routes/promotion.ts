@@ -7,7 +7,7 @@ import { serviceSays } from '../companion'
 import { reply } from '../handler'
 import { inviteLink } from '../pictures/address'
 import { commissionsOf, isBetween } from '../world/commissions'
-import { pageOf } from '../world/pages'
+import { countedPage, pageOf } from '../world/pages'
 import { personOf } from '../world/people'
 import { numberOf } from '../world/peopleLife'
 import { agree, areBound, askFor, findPeople, invitedBy, inviterOf, merchantsFor, registered } from '../world/promotion'
@@ -29,15 +29,12 @@ export const promotion: Handlers<keyof PromotionEndpoints> = {
     const { search = '', code, massage } = params
     const found = code === '1' ? massage === '1' ? merchantsFor(user, search) : search ? findPeople(search) : inviters(user) : invitees(user, search)
     const others = found.filter(person => person !== user)
-    return { ...counted(others, params), list: pageOf(others, params).map(person => rowFor(person, user, code === '1')) }
+    return countedPage(others, params, person => rowFor(person, user, code === '1'))
   },
   'GET /agent-home/subordinate-order-list': ({ user, params }) => {
     const { search = '', user_id, start_time, end_time } = params
     const found = commissionsOf(user.user_id, start_time, end_time).filter(({ buyer, order_num }) => buyer === user_id && order_num.includes(search))
-    return {
-      ...counted(found, params),
-      list: pageOf(found, params).map(({ name, order_num, payment, ratio, cents, time }) => ({ name, order_num, payment: payment.toFixed(2), agent_ratio: String(ratio), actual_money: toYuan(cents), creation_time: time })),
-    }
+    return countedPage(found, params, ({ name, order_num, payment, ratio, cents, time }) => ({ name, order_num, payment: payment.toFixed(2), agent_ratio: String(ratio), actual_money: toYuan(cents), creation_time: time }))
   },
 
   'POST /home/invitation-bin': ({ user, params: { user_id, code, identity } }) => {
@@ -70,8 +67,6 @@ function dividendsOf(user_id: string, { type, start_time, end_time, ...paging }:
       : pageOf(earned, paging).map(({ order_num, payment, ratio, cents, time }) => ({ order_num, actual_amount: `￥${payment.toFixed(2)}`, dividend_ratio: `${ratio}%`, dividend_accounting: `￥${toYuan(cents)}`, creation_time: time })),
   }
 }
-
-const counted = (rows: unknown[], { num }: { num?: string }) => ({ count: Math.ceil(rows.length / (Number(num) || 10)) })
 
 const inviters = ({ user_id }: Member) => [personOf(inviterOf(user_id) ?? '') ?? []].flat()
 

@@ -5,7 +5,7 @@ import { refuse, reply } from '../handler'
 import { merchantOf } from '../world/applications'
 import { comments } from '../world/comments'
 import { answer, remove, write } from '../world/discussion'
-import { pageOf } from '../world/pages'
+import { countedPage } from '../world/pages'
 import { personOf } from '../world/people'
 import { detailsOf } from '../world/personDetails'
 import { providerReviews } from '../world/providerReviews'
@@ -52,7 +52,7 @@ export const providerHomes: Handlers<keyof ProviderHomeEndpoints> = {
   'GET /venue/venue-appraise-list': ({ user, params: { user_id, ...wish } }) => {
     const { all, label, total_star } = reviewsOfVenue(user_id)
     const found = sifted(all, wish)
-    return { list: pageOf(found, wish).map(review => listedReview(review, user?.user_id)), count: Math.ceil(found.length / Number(wish.num)), label, total_star }
+    return { ...countedPage(found, wish, review => listedReview(review, user?.user_id)), label, total_star }
   },
 
   'GET /coach/appraise-details': ({ user, params: { id, page } }) => reviewDetails(reviewOf(id), page, user?.user_id),

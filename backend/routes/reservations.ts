@@ -9,7 +9,7 @@ import { toYuan } from '../../contract/money'
 import { refuse } from '../handler'
 import { addresses } from '../world/addresses'
 import { applicationOf, coaches, coachOptions, venues } from '../world/applications'
-import { stamp } from '../world/clock'
+import { dateText, stamp } from '../world/clock'
 import { specialitiesOf } from '../world/courses'
 import { asList } from '../world/deals/offered'
 import { personOf } from '../world/people'
@@ -106,8 +106,6 @@ function teachingTime(user_id: string) {
   return `${week_time.split(',').map(day => `周${'日一二三四五六日'[Number(day)]}`).join('、')} ${day_start_time}-${day_end_time}上课`
 }
 
-const dayText = (time: number) => `${new Date(time).getMonth() + 1}月${new Date(time).getDate()}日`
-
 function confirmation(thing: Bookable, hours: BookedHour[], { user_id }: Member): Confirmation {
   const isVenue = thing.kind === 'venue'
   const own = addresses.filter(({ owner }) => owner === user_id).find(address => address.default === '1')
@@ -116,10 +114,10 @@ function confirmation(thing: Bookable, hours: BookedHour[], { user_id }: Member)
     name: isVenue ? nameOf(thing) : thing.title,
     cover: thing.cover,
     title: thing.title,
-    date: [...new Set(hours.map(({ start }) => dayText(start)))].join('、'),
+    date: [...new Set(hours.map(({ start }) => dateText(start)))].join('、'),
     time_list: hours.map(({ start, end, units }) => ({
       id: idOf(thing, start),
-      time: isVenue ? `${dayText(start)} ${clock(start)}-${clock(end)}` : dayText(start),
+      time: isVenue ? `${dateText(start)} ${clock(start)}-${clock(end)}` : dateText(start),
       start_time: clock(start),
       end_time: clock(end),
       ...isVenue && { quantity: String(units) },

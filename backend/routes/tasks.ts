@@ -2,10 +2,10 @@ import type { TaskEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import { serviceSays } from '../companion'
 import { refuse, reply } from '../handler'
-import { tip } from '../world/circleTips'
 import { filesFrom } from '../world/content/form'
 import { judge, showResult, tasksBy, tasksOf } from '../world/deals/results'
 import { pageOf } from '../world/pages'
+import { tip } from '../world/tip'
 
 export const tasks: Handlers<keyof TaskEndpoints> = {
   'GET /release-custom/my-tasks-list': ({ user: { user_id }, params }) => ({ list: pageOf(params.tab === '1' ? tasksBy(user_id) : tasksOf(user_id), params) }),

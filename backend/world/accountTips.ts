@@ -1,7 +1,7 @@
-import { tip } from './circleTips'
 import { feed } from './feed'
 import { ordersOf } from './myOrders'
 import { personOf } from './people'
+import { tip } from './tip'
 
 /** What the settings do not list. */
 export function accountTip() {

@@ -1,7 +1,5 @@
 import type { Message } from './chats'
-import { messageKind } from '../../contract/chat/messages'
-
-const inApp = '?jumpMethod=local&Popup=no'
+import { tip } from './tip'
 
 /** Ways to pages for those who lead circles, or want to. Most of them have no other way in. */
 export function circleTip({ circle, reviews = false }: { /** One that the reader owns. */ circle?: string, /** The reader works for the app. */ reviews?: boolean }): Partial<Message> {
@@ -17,7 +15,3 @@ export function circleTip({ circle, reviews = false }: { /** One that the reader
 export const feesTip = (circle: string) => tip([feesOf(circle)])
 
 const feesOf = (circle: string) => ['圈子收费设置', 'subPack/chat/room/circleFees', `&id=${circle}`] as const
-
-export function tip(pages: (readonly [text: string, page: string, query: string])[]): Partial<Message> {
-  return { status: messageKind.buttonTip, btnArr: pages.map(([btn_text, page, query]) => ({ btn_text, btn_type: '1', btn_url: `/pages/${page}${inApp}${query}` })) }
-}

@@ -14,9 +14,17 @@ export function clockTime(time: number) {
   return `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}`
 }
 
+/** 日 to 六. */
+export const weekday = (time: number) => '日一二三四五六'[new Date(time).getDay()]!
+
+/** 1月8日 */
+export function dateText(time: number) {
+  const date = new Date(time)
+  return `${date.getMonth() + 1}月${date.getDate()}日`
+}
+
 /** A time as lists show it: 刚刚, 9:32, 昨天, 星期二, 3月8日. */
 export function listTime(time: number) {
-  const date = new Date(time)
   const days = Math.round((new Date().setHours(0, 0, 0, 0) - new Date(time).setHours(0, 0, 0, 0)) / 86_400_000)
   if (Date.now() - time < 60_000)
     return '刚刚'
@@ -24,7 +32,7 @@ export function listTime(time: number) {
     return clockTime(time)
   if (days === 1)
     return '昨天'
-  return days < 7 ? `星期${'日一二三四五六'[date.getDay()]}` : `${date.getMonth() + 1}月${date.getDate()}日`
+  return days < 7 ? `星期${weekday(time)}` : dateText(time)
 }
 
 /** A time as it stands between messages: 21:06, 昨天 21:06, 3月8日 21:06. */
@@ -34,10 +42,10 @@ export function talkTime(time: number) {
 }
 
 /** 1月8日 21:06, for what is still to come. */
-export function dateTime(time: number) {
-  const date = new Date(time)
-  return `${date.getMonth() + 1}月${date.getDate()}日 ${clockTime(time)}`
-}
+export const dateTime = (time: number) => `${dateText(time)} ${clockTime(time)}`
+
+/** 1月8日 周五 14:00, which means the same on every day. */
+export const timeText = (time: number) => `${dateText(time)} 周${weekday(time)} ${clockTime(time)}`
 
 /** A time as people say it: 刚刚, 10分钟前, 2小时前, 昨天 21:06. */
 export function ago(time: number) {
@@ -61,5 +69,5 @@ export function soon(time: number) {
   const days = Math.round((new Date(time).setHours(0, 0, 0, 0) - new Date().setHours(0, 0, 0, 0)) / 86_400_000)
   if (days < 0 || days > 6)
     return dateTime(time)
-  return `${['今天', '明天'][days] ?? `周${'日一二三四五六'[new Date(time).getDay()]}`} ${clockTime(time)}`
+  return `${['今天', '明天'][days] ?? `周${weekday(time)}`} ${clockTime(time)}`
 }

@@ -1,6 +1,6 @@
 import { circles } from './circles'
-import { tip } from './circleTips'
 import { contents } from './content/contents'
+import { tip } from './tip'
 
 /** Ways to propose an idea to one's circle, and to see who has looked at one's latest publication. */
 export function contentTip(user_id: string) {

@@ -6,6 +6,6 @@ export function pageOf<T>(rows: T[], { page, num }: { page?: string, num?: strin
 }
 
 /** One page of a list, and how many there are. */
-export function countedPage<T, R>(rows: T[], paging: { page?: string, num?: string }, show: (row: T) => R) {
+export function countedPage<T, R = T>(rows: T[], paging: { page?: string, num?: string }, show: (row: T) => R = row => row as never) {
   return { list: pageOf(rows, paging).map(show), count: Math.ceil(rows.length / (Number(paging.num) || 10)) }
 }

@@ -1,5 +1,5 @@
-import { tip } from './circleTips'
 import { invitedBy } from './promotion'
+import { tip } from './tip'
 
 /** What the tabs of the promotion centre do not show. */
 export function promotionTip(user_id: string) {

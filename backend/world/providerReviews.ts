@@ -1,9 +1,9 @@
 import type { Said } from './appraisals'
 import { serviceSays } from '../companion'
-import { tip } from './circleTips'
 import { personOf } from './people'
 import { reviewSeeds } from './reviewSeeds'
 import { nextId, table } from './table'
+import { tip } from './tip'
 
 interface Booked {
   /** What was booked: whoever thinks again says something else of it. */

@@ -1,6 +1,6 @@
 import type { LoginStatus } from '../../contract'
 import type { Member } from './people'
-import { tip } from './circleTips'
+import { tip } from './tip'
 
 /** Ways to the pages on which people apply to offer something, or show who they are; nothing else leads there. */
 const entries = {

@@ -1,4 +1,4 @@
-import { tip } from './circleTips'
+import { tip } from './tip'
 
 /** Nothing in the app lists recruits. */
 export function recruitTip() {

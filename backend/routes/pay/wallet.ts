@@ -3,7 +3,7 @@ import type { Handlers } from '../../handler'
 import type { Account } from '../../world/ledger'
 import { toCents, toYuan } from '../../../contract/money'
 import { refuse, reply } from '../../handler'
-import { clockTime } from '../../world/clock'
+import { clockTime, dateText, stamp, weekday } from '../../world/clock'
 import { passDone } from '../../world/deals/results'
 import { balanceOf, book, statementOf, sum } from '../../world/ledger'
 import { pageOf } from '../../world/pages'
@@ -76,17 +76,8 @@ function leftToday(user_id: string) {
   return most + sum(taken)
 }
 
-const twoDigits = (value: number) => String(value).padStart(2, '0')
-
-function monthOf(time: number) {
-  const date = new Date(time)
-  return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}`
-}
-
-function dayOf(time: number) {
-  const date = new Date(time)
-  return `${date.getMonth() + 1}月${date.getDate()}日 星期${'日一二三四五六'[date.getDay()]}`
-}
+const monthOf = (time: number) => stamp(time).slice(0, 7)
+const dayOf = (time: number) => `${dateText(time)} 星期${weekday(time)}`
 
 const explanation = [
   ['余额', '余额可以支付应用内的活动、搭子和会员，也可以提现到您本人的支付宝。'],

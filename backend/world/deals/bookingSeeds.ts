@@ -1,9 +1,9 @@
 import type { Booking } from './bookings'
 import { toCents } from '../../../contract/money'
-import { daysAgo } from '../clock'
+import { daysAgo, timeText } from '../clock'
 import { seeded } from '../content/contents'
 import { book, giveBack, held } from '../ledger'
-import { earn, moneyOf, timeText } from './bookings'
+import { earn, moneyOf } from './bookings'
 
 const home = { address: '浙江省杭州市西湖区文三路学府花园', lat: '30.2760', lng: '120.1310', house_number: '3幢2单元501' }
 

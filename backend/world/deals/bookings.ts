@@ -3,7 +3,7 @@ import type { Content } from '../content/content'
 import { contentKind } from '../../../contract'
 import { toCents } from '../../../contract/money'
 import { refuse } from '../../handler'
-import { clockTime, daysAgo } from '../clock'
+import { daysAgo, timeText } from '../clock'
 import { titleOf } from '../content/contents'
 import { handOn } from '../ledger'
 import { tell } from '../myOrders/tell'
@@ -54,12 +54,6 @@ function hoursOn(day: number, content: Content) {
     const [from, to] = period.split('-').map(time => daysAgo(-day, time)) as [number, number]
     return Array.from({ length: Math.max(0, Math.floor((to - from) / 3_600_000)) }, (_, hour) => from + hour * 3_600_000)
   })
-}
-
-/** `1月8日 周五 14:00`: it means the same on every day. */
-export function timeText(time: number) {
-  const date = new Date(time)
-  return `${date.getMonth() + 1}月${date.getDate()}日 周${'日一二三四五六'[date.getDay()]} ${clockTime(time)}`
 }
 
 /** When somebody can still come. One person is in one place, whatever they offer. */

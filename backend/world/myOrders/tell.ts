@@ -1,5 +1,5 @@
 import { serviceSays } from '../../companion'
-import { tip } from '../circleTips'
+import { tip } from '../tip'
 
 /** Whoever's order has changed reads it from customer service, with the way to all of their orders. */
 export function tell(user_id: string, message: string) {

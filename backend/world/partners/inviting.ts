@@ -7,12 +7,12 @@ import { refuse } from '../../handler'
 import { activityOf } from '../activities/applications'
 import { invitations, invitedTo } from '../activities/invitations'
 import { typeName } from '../activities/types'
-import { tip } from '../circleTips'
 import { keyOf } from '../content/contents'
 import { timeOf } from '../content/time'
 import { balanceOf, book } from '../ledger'
 import { personOf } from '../people'
 import { labels } from '../profiles'
+import { tip } from '../tip'
 
 /** Coins for each. */
 const PRICE = 5

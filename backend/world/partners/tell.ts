@@ -1,7 +1,7 @@
 import type { Appointment } from './appointments'
 import { deliver } from '../../delivery'
-import { tip } from '../circleTips'
 import { personOf } from '../people'
+import { tip } from '../tip'
 
 /** Each step is a line in the talk of the two; its button leads to the appointments, to which nothing else does. */
 export function tell({ offer, user_id }: Appointment, from: string, message: string) {

@@ -1,5 +1,6 @@
 import { cover } from '../../pictures/address'
 import { applicationOf, venues } from '../applications'
+import { weekday } from '../clock'
 import { table } from '../table'
 
 /** What a venue lets people book. `working_period` holds the hours in which it can be had, by the ids of `periodsOf`. */
@@ -44,5 +45,5 @@ export const periodsOf = (owner: string) => opening(owner).periods
 /** The hours in which something can be had on a day, as it stands today. */
 export function openHours({ owner, working_period }: Equipment, day: Date) {
   const { days, periods } = opening(owner)
-  return days.includes(`周${'日一二三四五六'[day.getDay()]}`) ? periods.filter(({ id }) => working_period.includes(id)).map(({ id }) => Number(id)) : []
+  return days.includes(`周${weekday(day.getTime())}`) ? periods.filter(({ id }) => working_period.includes(id)).map(({ id }) => Number(id)) : []
 }

@@ -7,7 +7,7 @@ import { available } from './booking'
 import { coach, item } from './hours'
 import { moneyOf, reservations } from './reservations'
 import { brokerOf } from './teams'
-import { bookedTip, hoursText, providerTip } from './tips'
+import { bookedTip, guestsTip, hoursText } from './tips'
 
 interface Order { s_id: string, buyer: Member, cents: number, pay_code: string }
 
@@ -30,7 +30,7 @@ function saleOf(kind: Reservation['kind'], title: string) {
       const reservation = Object.assign(meant(order), { state: 'paid', payment: { at: Date.now(), code: order.pay_code as PayCode }, broker: kind === 'coach' ? brokerOf(meant(order).provider) : undefined })
       const { provider, user_id, title } = reservation
       serviceSays(user_id, { message: `预约成功：${title}，${hoursText(reservation)}`, ...bookedTip(reservation) })
-      serviceSays(provider, { message: `${order.buyer.name}预约了${kind === 'coach' ? '您的课程' : title}：${hoursText(reservation)}`, ...providerTip(reservation) })
+      serviceSays(provider, { message: `${order.buyer.name}预约了${kind === 'coach' ? '您的课程' : title}：${hoursText(reservation)}`, ...guestsTip(reservation) })
     },
   }
 }

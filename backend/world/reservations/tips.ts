@@ -1,7 +1,7 @@
 import type { Equipment } from './equipment'
 import type { Reservation } from './reservations'
 import { coaches } from '../applications'
-import { tip } from '../circleTips'
+import { tip } from '../tip'
 import { equipment } from './equipment'
 import { timesOf } from './provided'
 import { reservations } from './reservations'
@@ -23,7 +23,8 @@ export function bookedTip(reservation: Reservation) {
   return tip([detailsOf(reservation), ['结束后去评价', 'subPack/comment/evaluate', `&id=${provider}&type=${codeOf(reservation)}&order_id=${id}`]])
 }
 
-export function providerTip({ kind }: Reservation) {
+/** To whom it was booked of. */
+export function guestsTip({ kind }: Reservation) {
   return tip([kind === 'coach' ? ['我的学员', 'subPack/user/student/index', ''] : ['我的顾客', 'subPack/user/venue/customer', '']])
 }
 
