@@ -88,6 +88,13 @@ test('the filter leads back to the plate that opened it, and home finds its own'
   await button(phone, '去掉慢骑').click()
   await expect.poll(async () => (await last(phone, '/lug-activity/list'))?.keyword).toBe('')
 
+  // A kind without a tab shows, too, and can be dropped.
+  await button(phone, '搜索和筛选').click()
+  await button(phone, '滑板').click()
+  await button(phone, '确定').click()
+  await button(phone, '去掉圈子类型').click()
+  await expect(tab(phone, '推荐')).toHaveAttribute('aria-selected', 'true')
+
   // Who only looks at the filter changes nothing.
   await tab(phone, '俱乐部').click()
   await expect(button(phone, '岩点攀岩馆')).toBeVisible()

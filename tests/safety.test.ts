@@ -45,6 +45,11 @@ test.describe('teenage mode', () => {
     await button(phone, '开启青少年模式').click()
     await told(phone, '家长密码错误')
     await expect(phone.top.getByLabel('已输入6位')).toBeVisible()
+    // Who turns the mode on is not told of another password.
+    await phone.next({ path: '/home/teenage-mode-switch', drop: true })
+    await button(phone, '开启青少年模式').click()
+    await told(phone, '网络异常，操作可能没有生效，请稍后再试')
+    phone.errors.length = 0
     await phone.top.getByRole('button', { name: /^家长密码/ }).click()
     for (let digit = 0; digit < 6; digit++)
       await button(phone, '删除').click()

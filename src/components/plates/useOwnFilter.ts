@@ -8,19 +8,15 @@ import { pages } from '@/phone/pages'
 import { selectLocation } from '@/services/pickers'
 import { useIndexStore } from '@/store/modules/index'
 
-/**
- * The filter of a list that stands beside home's. The filter page works on the one that home keeps: that one is lent for
- * the time, and home finds its tab and its words as before. `reload` hears of every change.
- */
+/** The filter of a list that stands beside home's, lent to the filter page as long as that is open. `reload` hears of every change. */
 export function useOwnFilter(first: Partial<FilterParams>, reload: () => unknown) {
   const index = useIndexStore()
   const params = ref<FilterParams>({ ...deepCopy(index.filterParams), ...first })
   const offered = shallowRef<BodyInfo>({})
-  let homes: FilterParams | undefined
 
   function taken(action: string) {
-    if (action === 'refresh')
-      change(deepCopy(index.filterParams))
+    if (action === 'refresh' && index.lentFilter)
+      change(index.lentFilter.params)
   }
 
   function change(values: Partial<FilterParams>) {
@@ -28,21 +24,22 @@ export function useOwnFilter(first: Partial<FilterParams>, reload: () => unknown
     void reload()
   }
 
-  function giveBack() {
+  function takeBack() {
     events.off('indexChange', taken)
-    if (homes)
-      index.SET_FILTER_PARAMS(homes)
-    homes = undefined
+    index.lentFilter = undefined
   }
-  onShow(giveBack)
-  onUnload(giveBack)
+  onShow(takeBack)
+  onUnload(takeBack)
 
   /** What narrows the list, each to be dropped. */
   const chips = computed(() => {
-    const { city, keyword, label_id, cost, start_time, end_time } = params.value
+    const { city, keyword, quick_filtering, label_id, cost, start_time, end_time } = params.value
+    const isTab = !quick_filtering || !offered.value.quick_filtering || offered.value.quick_filtering.some(({ id }) => id === quick_filtering)
     return [
       { key: 'city' as const, text: city === '不限' ? '' : city },
       { key: 'keyword' as const, text: keyword },
+      // The filter page knows more kinds than the list has tabs.
+      { key: 'quick_filtering' as const, text: isTab ? '' : '圈子类型' },
       { key: 'label_id' as const, text: contentKinds[label_id]?.title },
       { key: 'cost' as const, text: offered.value.cost?.find(({ id }) => id && id === cost)?.type },
       { key: 'end_time' as const, text: start_time && end_time && `${start_time.slice(5)}至${end_time.slice(5)}` },
@@ -56,9 +53,7 @@ export function useOwnFilter(first: Partial<FilterParams>, reload: () => unknown
     drop: (key: keyof FilterParams) => change(key === 'end_time' ? { start_time: '', end_time: '' } : { [key]: '' }),
     /** The filter page; `choices` are what the list can be narrowed by. */
     getSearch(choices: BodyInfo = {}) {
-      homes ??= index.filterParams
-      index.SET_FILTER_PARAMS(deepCopy(params.value))
-      index.SET_BODY_INFO(choices)
+      index.lentFilter = { params: params.value, choices }
       offered.value = choices
       events.off('indexChange', taken)
       events.once('indexChange', taken)

@@ -1,7 +1,7 @@
 import type { Choice, SpeedDating } from '@contract'
 import type { CircleNews, KnownCircle } from './circleNews'
 import { defineStore } from 'pinia'
-import { ref } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { sameId } from '@/common/tool'
 import { events } from '@/phone/events'
 import { newsFor } from './circleNews'
@@ -66,6 +66,8 @@ function changeCircles(list: KnownCircle[], { IsCode, IsList = [] }: CircleChang
 export const useIndexStore = defineStore('index', () => {
   const filterParams = ref<FilterParams>({ ...resetParams, navType: '', lat: '', lng: '', label_id: '', suggest: '' })
   const bodyInfo = ref<BodyInfo>({})
+  /** A list with a filter of its own lends it to the filter page, with what the list can be narrowed by: home's stays as it is. */
+  const lentFilter = shallowRef<{ params: FilterParams, choices: BodyInfo }>()
   /** The last request that a location prompt started: '0' none yet, '' with the permission denied, '1' under way, '2' a position came, '3' it failed. */
   const locationAuthorizationState = ref('0')
   const indexCircleList = ref<KnownCircle[]>([])
@@ -100,6 +102,7 @@ export const useIndexStore = defineStore('index', () => {
     filterParams,
     resetParams,
     bodyInfo,
+    lentFilter,
     locationAuthorizationState,
     indexCircleList,
     circleUserPageDataList,

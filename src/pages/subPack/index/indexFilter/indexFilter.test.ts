@@ -7,31 +7,34 @@ import { pages } from '@/phone/pages'
 import { useIndexStore } from '@/store/modules/index'
 import IndexFilter from '../indexFilter.vue'
 
-/** The list of partners waits for what is chosen here, and shows it; the circle list waits, too, but knows only the search. */
-it.each([['2', true, '女'], ['2', false, ''], ['', true, '']])('filter of "%s", somebody waits: %s', async (navType, waits, told) => {
+/** A list that keeps a filter of its own waits for what is chosen here; home's stays as it is, unless home has opened the page. */
+it.each([true, false])('is lent the filter of a list: %s', async (isLent) => {
   const pinia = createPinia()
   setActivePinia(pinia)
   vi.spyOn($http, 'get').mockResolvedValue({ data: { list: [], label: [] } } as never)
   const open = vi.spyOn(pages, 'open').mockClear().mockResolvedValue(true)
   const back = vi.spyOn(pages, 'back').mockClear().mockResolvedValue(true)
   const index = useIndexStore()
-  index.SET_FILTER_PARAMS({ ...index.filterParams, navType, keyword: 'a&b' })
-  index.SET_BODY_INFO({ sex_list: [{ id: '女', type: '女' }] })
+  index.SET_FILTER_PARAMS({ ...index.filterParams, keyword: 'a&b', suggest: '0' })
+  const homes = JSON.stringify(index.filterParams)
+  if (isLent)
+    index.lentFilter = { params: { ...index.filterParams, navType: '2', keyword: '跑' }, choices: { sex_list: [{ id: '女', type: '女' }] } }
   const changed = vi.fn()
-  if (waits)
-    events.once('indexChange', changed)
+  events.once('indexChange', changed)
 
   const place = document.createElement('div')
   const app = createApp(IndexFilter).use(pinia)
   app.mount(place)
   const button = (text: string) => [...place.querySelectorAll('button')].find(({ textContent }) => textContent!.trim() === text)
+  if (isLent)
+    button('重置')!.click()
   button('女')?.click()
   await nextTick()
   button('确定')!.click()
-  expect(index.filterParams.sex).toBe(told)
-  expect(changed).toHaveBeenCalledTimes(told ? 1 : 0)
-  expect(back).toHaveBeenCalledTimes(told ? 1 : 0)
-  expect(open.mock.calls).toEqual(told ? [] : [['/pages/index/indexSearch?type=&city=&keyword=a%26b&label_id=']])
+  expect(JSON.stringify(index.filterParams)).toBe(homes)
+  expect(index.lentFilter?.params).toEqual(isLent ? expect.objectContaining({ sex: '女', keyword: '', navType: '2' }) : undefined)
+  expect([changed, back].map(({ mock }) => mock.calls.length)).toEqual(isLent ? [1, 1] : [0, 0])
+  expect(open.mock.calls).toEqual(isLent ? [] : [['/pages/index/indexSearch?type=&city=&keyword=a%26b&label_id=']])
   events.off('indexChange')
   app.unmount()
 })
