@@ -81,7 +81,7 @@ const service: Stages = {
 
 type Standing = Pick<OrderRow, 'label_code' | 'code' | 'user_id' | 'after_sales' | 'stage' | 'payment_method' | 'enroll_people'>
 
-export const isPublisher = ({ user_id }: Pick<OrderRow, 'user_id'>, reader: string | undefined) => String(user_id) === String(reader)
+const isPublisher = ({ user_id }: Pick<OrderRow, 'user_id'>, reader: string | undefined) => String(user_id) === String(reader)
 
 /** The work of an appointment order: each person who has taken it is one block. */
 function work({ payment_method, stage: blocks = [] }: Standing): Sides {

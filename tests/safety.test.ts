@@ -101,8 +101,8 @@ test('the health questionnaire wants every answer, and keeps them', async ({ pho
   await phone.signIn()
   await phone.next({ path: '/home/my-health-info', status: 500 })
   await phone.open('/pages/subPack/util/other/health')
-  phone.errors.length = 0
   await button(phone, '重新加载').click()
+  phone.errors.length = 0
   await phone.top.getByLabel('体重').fill('6x5.55')
   await expect(phone.top.getByLabel('体重')).toHaveValue('6')
   await button(phone, '保存').click()

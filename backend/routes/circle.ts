@@ -7,15 +7,13 @@ import { banner } from '../pictures/address'
 import { admit } from '../world/belonging'
 import { forget, remember } from '../world/circleLife'
 import { chartOf } from '../world/circleMedia'
-import { lastWords, newsOf } from '../world/circleNews'
 import { circleKinds, circleOf, circles, circlesOf, kindId } from '../world/circles'
 import { contentOf } from '../world/content/contents'
 import { isOpen } from '../world/entry'
 import { cardsFor } from '../world/homeCards'
+import { listedCircle } from '../world/listedCircle'
 import { pageOf } from '../world/pages'
-import { personOf } from '../world/people'
 import { merchantBehind } from '../world/promotion'
-import { remarkOf } from '../world/remarks'
 
 export const circle: Handlers<keyof CircleEndpoints> = {
   'GET /circle/list': ({ user, params }) => {
@@ -105,23 +103,16 @@ function chosen(user_id: string, { suggest, circleRelease, city, keyword = '', q
 }
 
 function entryFor(circle: CircleOfPeople, user_id = ''): CircleEntry {
-  const { id, name, picture, members, crowd, tags, introduction, circle_type, fresh, hearts, pinnedBy } = circle
+  const { picture, circle_type, fresh, hearts, pinnedBy, tags } = circle
   return {
-    id,
-    name,
+    ...listedCircle(circle, user_id),
     picture,
     circle_type,
-    ...newsOf(user_id, id),
-    friend_remark: remarkOf(user_id, 'room', id),
     top_time: pinnedBy.includes(user_id) ? 1 : 0,
     new: fresh ? '1' : '0',
     xin: hearts,
-    is_member: members.includes(user_id) ? '1' : '0',
     world_channel: '0',
-    member: members.slice(0, 5).flatMap(id => personOf(id) ?? []).map(({ picture }) => ({ picture })),
-    on_line: Math.ceil((members.length + crowd) / 9),
     type_str: tags,
-    content_last: lastWords(id) || introduction,
     exhibition_chart_file: chartOf(circle),
   }
 }

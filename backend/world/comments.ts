@@ -26,7 +26,7 @@ const words = [
 const answers = ['可以的，放心来', '哈哈哈哈face[偷笑]', '周日九点，老地方', '私信你啦', '等你face[握手]']
 
 /** The first number of a talk decides who speaks and what is said. */
-export function talkOn(on: string, count: number, seed: number, repliesToFirst = 1): Comment[] {
+function talkOn(on: string, count: number, seed: number, repliesToFirst = 1): Comment[] {
   const person = (index: number) => String(1002 + (seed + index * 5) % 12)
   return Array.from({ length: count }, (_, index) => {
     const from = person(index)

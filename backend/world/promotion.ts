@@ -36,7 +36,7 @@ export function merchantBehind(user_id: string) {
   const inviter = inviterOf(user_id)
   return inviter && merchantOf(inviter) ? inviter : undefined
 }
-export const circlesLedBy = (user_id: string) => circles.filter(({ members }) => members[0] === user_id)
+const circlesLedBy = (user_id: string) => circles.filter(({ members }) => members[0] === user_id)
 
 /** Nobody noted it: the demo people came three weeks apart. */
 export const registered = (user_id: string) => stamp(daysAgo(Math.max(0, 1014 - Number(user_id)) * 21, '20:14')).slice(0, 10)

@@ -57,7 +57,6 @@ export const onReady = listen('ready')
 export const onShow = listen('show')
 export const onHide = listen('hide')
 export const onPageScroll = listen('scroll')
-export const onReachBottom = listen('reachBottom')
 export const onBarButton = listen('barButton')
 /** The sign-in waits for what the listener promises. */
 export const onSignIn = listen('signIn')

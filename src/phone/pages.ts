@@ -33,7 +33,6 @@ export interface PageEvents {
   show: []
   hide: []
   scroll: [position: { scrollTop: number }]
-  reachBottom: []
   barButton: []
   /** Whoever opened it as a guest has signed in: what it shows loads again. */
   signIn: []

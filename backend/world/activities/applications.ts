@@ -55,7 +55,7 @@ export const placesIn = (activity: Content) => applicationsFor(activity).filter(
 export const placeOf = (activity: Content, user_id: string) => placesIn(activity).find(application => application.user_id === user_id)
 
 /** A sign-up whose payment was begun. There is never a second one. */
-export const unpaidBy = (activity: Content, user_id: string) => applications.find(application => application.activity === activity && application.user_id === user_id && application.state === unpaid)
+const unpaidBy = (activity: Content, user_id: string) => applications.find(application => application.activity === activity && application.user_id === user_id && application.state === unpaid)
 
 export function begin(activity: Content, user_id: string): Application {
   const begun = unpaidBy(activity, user_id)

@@ -17,7 +17,7 @@ import { typeName } from './types'
 import { workRecord, worksOf } from './works'
 
 /** Its price is the one for this reader. */
-export function activityRecord(activity: Content, reader: string): ActivityRecord {
+function activityRecord(activity: Content, reader: string): ActivityRecord {
   const { fee, total } = feesOf(activity, reader)
   const { id, user_id, label_id, room_id, title, type, files, illustrations, content, address = '', lat = '', lng = '', number = '0', sex = '0', money_code = '', bonus = '', channel = '' } = activity
   return {

@@ -13,7 +13,7 @@ import { coinsOf, priceOf } from './price'
 /** What people have paid for, piece by piece: knowledge, or a way to reach somebody. */
 export const bought = table<{ user_id: string, item: string, at: number }>(() => [{ user_id: '1001', item: keyOf(seeded('下班后练什么最不累')), at: daysAgo(6, '22:05') }])
 
-export const hasBought = (content: Content, reader: string) => bought.some(({ user_id, item }) => user_id === reader && item === keyOf(content))
+const hasBought = (content: Content, reader: string) => bought.some(({ user_id, item }) => user_id === reader && item === keyOf(content))
 export const keepBought = (content: Content, user_id: string) => void (hasBought(content, user_id) || bought.push({ user_id, item: keyOf(content), at: Date.now() }))
 
 const isKnowledge = ({ label_id }: Content) => label_id === contentKind.knowledge

@@ -17,7 +17,7 @@ import { tellTaken } from './taken'
 const knowledge = (id: string) => contentOf({ id, label_id: contentKind.knowledge }) ?? refuse(2001, '内容不存在或已删除')
 
 /** Knowledge that somebody can still unlock. */
-export function lockedFor(id: string, reader: string): Content {
+function lockedFor(id: string, reader: string): Content {
   const content = knowledge(id)
   return gatesFor(content, reader).buy_static === '1' ? refuse(2001, '您已解锁该内容') : content
 }

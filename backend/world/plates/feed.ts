@@ -2,10 +2,8 @@ import type { EntryTile, FeedCircle } from '../../../contract'
 import type { CircleOfPeople } from '../circles'
 import { local } from '../../../contract/local'
 import { tile } from '../../pictures/address'
-import { lastWords, newsOf } from '../circleNews'
 import { isOpen } from '../entry'
-import { personOf } from '../people'
-import { remarkOf } from '../remarks'
+import { listedCircle } from '../listedCircle'
 
 /** Two columns of the same height. */
 export const tiles: EntryTile[][] = [
@@ -21,18 +19,11 @@ export const tiles: EntryTile[][] = [
   ],
 ]
 
-export function feedCircle({ id, name, members, crowd, tags, introduction }: CircleOfPeople, reader = ''): FeedCircle {
+export function feedCircle(circle: CircleOfPeople, reader = ''): FeedCircle {
   return {
-    id,
-    name,
-    friend_remark: remarkOf(reader, 'room', id),
-    master_id: members[0],
-    member: members.slice(0, 5).flatMap(id => personOf(id) ?? []).map(({ user_id, picture }) => ({ user_id, picture })),
-    is_member: members.includes(reader) ? '1' : '0',
-    verification: isOpen(id) ? '0' : '1',
-    type: tags.map(type => ({ type })),
-    on_line: Math.ceil((members.length + crowd) / 9),
-    content_last: lastWords(id) || introduction,
-    ...newsOf(reader, id),
+    ...listedCircle(circle, reader),
+    master_id: circle.members[0],
+    verification: isOpen(circle.id) ? '0' : '1',
+    type: circle.tags.map(type => ({ type })),
   }
 }

@@ -1,7 +1,7 @@
 import { table } from '../table'
 
 /** A coach in a broker's team. While `invited` is set, the coach has not answered yet. */
-export interface Team { id: string, broker: string, coach: string, /** Of each order, for the broker. */ percent: number, invited?: true }
+interface Team { id: string, broker: string, coach: string, /** Of each order, for the broker. */ percent: number, invited?: true }
 
 export const teams = table<Team>(() => [
   { id: '1', broker: '1013', coach: '1003', percent: 10 },

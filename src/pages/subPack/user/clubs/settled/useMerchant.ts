@@ -2,10 +2,11 @@ import type { MerchantAnswer, MerchantFields, MerchantRequest } from '@contract'
 import type { Backgrounds } from '@/components/forms/backgrounds'
 import type { Rule } from '@/components/forms/rules'
 import type { UploadListItem } from '@/components/media/uploads'
-import { computed, ref, watch } from 'vue'
+import { ref } from 'vue'
 import { $http } from '@/common/api/api'
 import { useLoaded } from '@/common/useLoaded'
 import { backgroundFiles, backgroundsRequest, readBackgrounds, videoProblem } from '@/components/forms/backgrounds'
+import { useEdited } from '@/components/forms/useEdited'
 import { joinedUrls, sendWithFiles, storedEntry } from '@/components/media/uploads'
 import { onShow } from '@/phone/page'
 
@@ -69,21 +70,13 @@ function requestOf({ images, videos, type, license, qualification, ...told }: Me
 /** The person's application as it is stored, and as it is being written. `identity`: the kind that the form begins with. */
 export function useMerchant(identity?: string) {
   const answer = useLoaded(() => $http.get('/clubs/operate', { code: '0' }), { failure: '操作失败，请稍后再试！' })
-  const form = ref<MerchantForm>()
   /** How the application stands: '' before the first one. */
   const state = ref('')
   const reason = ref('')
-  /** What the server has, as a text to compare with. */
-  const stored = ref('')
-  const current = () => form.value ? JSON.stringify(requestOf(form.value)) : ''
-
-  watch(() => answer.data, (data) => {
-    if (!data)
-      return
-    form.value = formOf(data, identity)
+  const edited = useEdited(answer, (data) => {
     showState(data)
-    stored.value = current()
-  }, { flush: 'sync' })
+    return formOf(data, identity)
+  }, requestOf)
 
   function showState({ details }: Pick<MerchantAnswer, 'details'>) {
     state.value = String(details.code ?? '')
@@ -104,9 +97,8 @@ export function useMerchant(identity?: string) {
     turn++
     const isFirst = !state.value
     try {
-      const { msg } = await sendWithFiles(filesOf(form.value!), () => $http.post('/clubs/operate', { ...requestOf(form.value!), code: isFirst ? '1' : '2' }))
+      const { msg } = await edited.save(request => sendWithFiles(filesOf(edited.form.value!), () => $http.post('/clubs/operate', { ...request, code: isFirst ? '1' : '2' })))
       state.value = '0'
-      stored.value = current()
       return msg
     }
     catch (failure) {
@@ -121,10 +113,10 @@ export function useMerchant(identity?: string) {
 
   return {
     answer,
-    form,
+    form: edited.form,
     state,
     reason,
-    changed: computed(() => current() !== stored.value),
+    changed: edited.changed,
     save,
   }
 }

@@ -1,10 +1,10 @@
 import type { Params, ProfileAnswer, ProfileFields } from '@contract'
 import type { Backgrounds } from '@/components/forms/backgrounds'
-import { computed, ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
 import { useLoaded } from '@/common/useLoaded'
 import { backgroundFiles, backgroundsRequest, readBackgrounds } from '@/components/forms/backgrounds'
-import { settleUploads } from '@/components/media/uploads'
+import { useEdited } from '@/components/forms/useEdited'
+import { sendWithFiles } from '@/components/media/uploads'
 
 export interface ProfileForm extends ProfileFields, Backgrounds {
   type: string[]
@@ -57,30 +57,14 @@ function requestOf({ images, videos, ...fields }: ProfileForm): Params<'POST', '
 /** The signed-in user's profile as it is stored, and as it is being edited. */
 export function useProfile() {
   const answer = useLoaded(() => $http.get('/home/get-user-info', {}))
-  const form = ref<ProfileForm>()
-  /** What the server has, as a text to compare with. */
-  const stored = ref('')
-  const current = () => form.value ? JSON.stringify(requestOf(form.value)) : ''
-
-  watch(() => answer.data, (data) => {
-    if (!data)
-      return
-    form.value = formOf(data)
-    stored.value = current()
-  }, { flush: 'sync' })
+  const { form, changed, save } = useEdited(answer, formOf, requestOf)
 
   return {
     answer,
     form,
-    changed: computed(() => current() !== stored.value),
+    changed,
     async save() {
-      const { images, videos } = form.value!
-      const { msg } = await $http.post('/home/user-info-modify', requestOf(form.value!))
-      settleUploads(...backgroundFiles(form.value!))
-      stored.value = current()
-      // They are the profile's now: the server keeps them when they leave the form.
-      for (const entry of [...images, ...videos.flatMap(({ cover, video }) => [...cover, ...video])])
-        entry.online = 1
+      const { msg } = await save(request => sendWithFiles(backgroundFiles(form.value!), () => $http.post('/home/user-info-modify', request)))
       return msg
     },
   }

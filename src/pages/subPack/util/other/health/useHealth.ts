@@ -1,10 +1,10 @@
 import type { Data, Params, SeveralAnswers } from '@contract'
 import type { Rule } from '@/components/forms/rules'
 import { NOTHING, otherOf } from '@contract'
-import { computed, ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
 import { sameId } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
+import { useEdited } from '@/components/forms/useEdited'
 import { useUserStore } from '@/store/modules/user'
 
 export type HealthForm = Data<'GET', '/home/my-health-info'>
@@ -45,25 +45,14 @@ export function rulesOf(form: HealthForm): Rule[] {
 export function useHealth() {
   const user = useUserStore()
   const record = useLoaded(() => $http.get('/home/my-health-info', {}))
-  const form = ref<HealthForm>()
-  const stored = ref('')
-  const current = () => form.value ? JSON.stringify(requestOf(form.value)) : ''
-
-  watch(() => record.data, (data) => {
-    if (!data)
-      return
-    form.value = formOf(data)
-    stored.value = current()
-  }, { flush: 'sync' })
+  const { form, changed, save } = useEdited(record, formOf, requestOf)
 
   return {
     record,
     form,
-    changed: computed(() => current() !== stored.value),
+    changed,
     async save() {
-      const sent = current()
-      const { msg } = await $http.post('/home/my-health-info-mod', { ...requestOf(form.value!), ...sameId(user.loginStatusLog.health, 2) && { confirm: '1' as const } })
-      stored.value = sent
+      const { msg } = await save(request => $http.post('/home/my-health-info-mod', { ...request, ...sameId(user.loginStatusLog.health, 2) && { confirm: '1' as const } }))
       user.SET_LOGIN_STATUS_ITEM({ itemCode: 'health', value: '0' })
       return msg
     },

@@ -1,0 +1,29 @@
+import type { Ref } from 'vue'
+import type { Loaded } from '@/common/useLoaded'
+import { computed, ref, watch } from 'vue'
+
+/** What the server has, while somebody edits it. What would be sent tells whether anything has changed. */
+export function useEdited<D, F, R>(answer: Loaded<D>, formOf: (data: D) => F, requestOf: (form: F) => R) {
+  const form = ref() as Ref<F | undefined>
+  const stored = ref('')
+  const current = () => form.value ? JSON.stringify(requestOf(form.value)) : ''
+
+  watch(() => answer.data, (data) => {
+    if (!data)
+      return
+    form.value = formOf(data)
+    stored.value = current()
+  }, { flush: 'sync' })
+
+  return {
+    form,
+    changed: computed(() => current() !== stored.value),
+    async save<T>(send: (request: R) => Promise<T>): Promise<T> {
+      // What is written meanwhile has yet to be saved.
+      const sent = current()
+      const reply = await send(requestOf(form.value!))
+      stored.value = sent
+      return reply
+    },
+  }
+}
