@@ -21,7 +21,8 @@ export interface StartHour {
   hour: number | string
 }
 
-export interface Reservation {
+/** When a partner can be booked, and for what. */
+export interface PartnerOffer {
   other_bg: string
   /** `type` names the sport, `money` is the price of an hour. */
   lug_type: { cover: string, title: string, type: string, money: number | string }
@@ -108,7 +109,7 @@ export interface RecruitOrder extends Omit<Recruit, 'state' | 'apply_total'> {
 
 export interface AppointmentEndpoints {
   /** `time`: a day as `2027-01-08`; empty before one is chosen. */
-  'GET /lug/reservation': { params: { user_id: string, type_id: string, time: string }, data: Reservation }
+  'GET /lug/reservation': { params: { user_id: string, type_id: string, time: string }, data: PartnerOffer }
   'GET /lug/reservation-calculate-amount': { params: { lug_user_type_id: string, hour: number | string }, data: AppointmentAmounts }
   /** What costs nothing is booked at once. */
   'POST /lug/reservation-free': { params: PartnerBooking, data: '' }

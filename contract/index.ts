@@ -1,18 +1,20 @@
 // What the words mean, which people, server and app share:
-// circle    a community; it owns one chat, the room, whose id is its own
-// group     a chat that people make among themselves; no circle stands behind it
-// server    a feedback group: those who ask (`y`) and those who answer (`s`), not the machine
-// system    the chat with customer service
-// dynamic   a post of the feed
-// recruit   an activity for which people sign up
-// lug       a partner for sports (搭子), who can be booked
-// bz        the record that a message's kind needs, as JSON text
-// SignUrl   goes with a sent message and comes back in its frame; its `raiseID` pairs the two
-// sid       the id of whatever the endpoint is about: a chat, a circle, an order
-// label_id  the kind of what a circle shares: an activity, goods, a film; `contentKind` names them
-// ante      mentions of the reader that they have not seen; `gift_ante` gifts
-// zv        coins, where it is part of a name; alone, the server's switch for gifts and earnings
-// code      means another thing at every endpoint: its line in the contract says which
+// circle      a community; it owns one chat, the room, whose id is its own
+// group       a chat that people make among themselves; no circle stands behind it
+// server      a feedback group: those who ask (`y`) and those who answer (`s`), not the machine
+// system      the chat with customer service
+// dynamic     a post of the feed
+// recruit     an activity for which people sign up
+// lug         a partner for sports (搭子), who can be booked
+// appointment some hours with a partner; an appointment order (约单) is work for which people sign up
+// reservation some hours of a coach or a venue
+// bz          the record that a message's kind needs, as JSON text
+// SignUrl     goes with a sent message and comes back in its frame; its `raiseID` pairs the two
+// sid         the id of whatever the endpoint is about: a chat, a circle, an order
+// label_id    the kind of what a circle shares: an activity, goods, a film; `contentKind` names them
+// ante        mentions of the reader that they have not seen; `gift_ante` gifts
+// zv          coins, where it is part of a name; alone, the server's switch for gifts and earnings
+// code        means another thing at every endpoint: its line in the contract says which
 
 import type { AccountEndpoints } from './account'
 import type { ActivityEndpoints } from './activities'

@@ -2,7 +2,7 @@ import type { PagedList, RowsPage } from '@/common/usePagedList'
 import type { Page } from '@/phone/pages'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, defineComponent, effectScope } from 'vue'
-import { pagesOf, usePagedList } from '@/common/usePagedList'
+import { usePagedList } from '@/common/usePagedList'
 import { pageKey } from '@/phone/page'
 import { emitPage } from '@/phone/pages'
 import { signals } from '@/phone/simulate'
@@ -121,18 +121,6 @@ it('asks once for a burst of requests, and no more when its page has gone', asyn
   await pending
   expect(load).toHaveBeenCalledOnce()
   vi.useRealTimers()
-})
-
-it('pages a list that is already there', async () => {
-  let held = ['a', 'b', 'c', 'd']
-  const list = usePagedList(pagesOf(() => held, 2))
-  await list.next()
-  expect(list).toMatchObject({ rows: ['a', 'b'], state: 'idle' })
-  await list.next()
-  expect(list).toMatchObject({ rows: ['a', 'b', 'c', 'd'], state: 'ended' })
-  held = []
-  await list.reload()
-  expect(list).toMatchObject({ rows: [], state: 'ended' })
 })
 
 it('gets a failed page once the phone is connected again, while somebody looks', async () => {

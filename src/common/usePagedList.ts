@@ -182,14 +182,3 @@ export async function findRow<T>(load: (page: number) => Promise<RowsPage<T>>, i
 function hasMore(answer: RowsPage<unknown>, page: number, size: number) {
   return Array.isArray(answer) ? answer.length >= size : answer.more ?? page < Number(answer.count ?? 1)
 }
-
-/** Pages a list that lies on the device, or comes in one answer; it is fetched anew with each page 1. */
-export function pagesOf<T>(fetch: () => T[] | Promise<T[]>, size = 50) {
-  let all: T[] | Promise<T[]> = []
-  return async (page: number): Promise<RowsPage<T>> => {
-    if (page === 1)
-      all = fetch()
-    const rows = await all
-    return { list: rows.slice((page - 1) * size, page * size), more: rows.length > page * size }
-  }
-}
