@@ -25,6 +25,16 @@ test('a guest looks around; what is between people asks for a login', async ({ p
   await phone.shows('pages/index/vertical-swiper')
 })
 
+test('the feed keeps its circles when its reader signs out above it', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open(plates)
+  await expect(phone.top.getByText('推荐圈子')).toBeVisible()
+  await phone.open('/pages/util/setUp')
+  await button(phone, '退出登录').click()
+  await phone.shows('pages/index/vertical-swiper')
+  await expect(phone.top.getByText('推荐圈子')).toBeVisible()
+})
+
 test('a month and a wish find people, and both are asked for', async ({ phone }) => {
   await phone.signIn()
   await phone.open(plates)
