@@ -37,7 +37,7 @@ export const phone = reactive({
   /** Addresses and apps that were asked for, the oldest first. */
   opened: [] as string[],
   /** Other apps on the phone, by scheme or package. */
-  apps: ['tel:', 'alipay://', 'com.eg.android.AlipayGphone', 'weixin://', 'com.tencent.mm'],
+  apps: ['alipay://', 'com.eg.android.AlipayGphone', 'weixin://', 'com.tencent.mm', 'tel:'],
   /** Notes what would open without opening it. */
   quiet: false,
   pushDeviceId: '',
