@@ -15,7 +15,8 @@ mkdirSync(`${folder}/empty`, { recursive: true })
 writeFileSync(`${folder}/empty/index.html`, '<!doctype html><div id="app"></div><script type="module" src="./main.js"></script>')
 writeFileSync(`${folder}/empty/main.js`, 'import { createApp, h } from "vue"\ncreateApp({ render: () => h("p", "Zolvan") }).mount("#app")')
 
-const browser = await chromium.launch({ executablePath: findChromium() })
+// Where each request comes from is noted while the code is read, not in the middle of a visit: without a tool watching, nobody asks.
+const browser = await chromium.launch({ executablePath: findChromium(), args: ['--js-flags=--no-enable-lazy-source-positions'] })
 const empty = await serve('empty-built', { configFile: false, root: `${folder}/empty` })
 const app = await serve('app', {})
 
@@ -34,8 +35,19 @@ for (const part of asked.length ? asked : Object.keys(parts))
 rmSync(folder, { recursive: true })
 process.exit()
 
+/** A phone has the app's files at hand: nothing packs them on the way. */
+function unpacked() {
+  return {
+    name: 'unpacked',
+    configurePreviewServer: ({ middlewares }) => void middlewares.use(({ headers }, _, next) => {
+      delete headers['accept-encoding']
+      next()
+    }),
+  }
+}
+
 async function serve(name, options) {
-  const common = { ...options, logLevel: 'error', preview: { port: 0 }, build: { outDir: `${folder}/${name}`, emptyOutDir: true } }
+  const common = { ...options, plugins: [unpacked()], logLevel: 'error', preview: { port: 0 }, build: { outDir: `${folder}/${name}`, emptyOutDir: true } }
   await build(common)
   return (await preview(common)).resolvedUrls.local[0]
 }
@@ -117,19 +129,30 @@ async function swipeCards(url, cards) {
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   const swipe = async (times) => {
-    const frames = []
     while (times--) {
-      frames.push(...await drawnFrames(page, -844, 3000))
+      await devtools.send('Input.synthesizeScrollGesture', { x: 195, y: 500, yDistance: -844, speed: 3000, gestureSourceType: 'mouse', preventFling: true })
       await page.waitForTimeout(300)
     }
-    return frames
   }
   // Every picture has been seen once.
   await swipe(20)
   const before = await memoryOf(devtools)
-  const frames = await swipe(cards)
-  const reached = await page.evaluate(() => document.querySelector('.stack').scrollTop / 844)
-  return { before, [`after ${cards} cards`]: { ...await memoryOf(devtools), ...smoothness(frames), 'cards passed': reached } }
+  // The browser names the frames that took over 50 ms, and for how long the app kept it busy.
+  await page.evaluate(() => {
+    window.long = []
+    new PerformanceObserver(list => window.long.push(...list.getEntries())).observe({ type: 'long-animation-frame' })
+  })
+  await swipe(cards)
+  const { passed, long } = await page.evaluate(() => ({
+    passed: document.querySelector('.stack').scrollTop / 844,
+    long: window.long.map(({ duration, blockingDuration }) => ({ duration, blockingDuration })),
+  }))
+  const frames = {
+    'frames over 50 ms': long.length,
+    'longest, ms': Math.round(Math.max(0, ...long.map(({ duration }) => duration))),
+    'kept busy, ms': Math.round(Math.max(0, ...long.map(({ blockingDuration }) => blockingDuration))),
+  }
+  return { before, [`after ${cards} cards`]: { ...await memoryOf(devtools), ...frames, 'cards passed': passed } }
 }
 
 async function memoryOf(devtools) {
