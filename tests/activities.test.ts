@@ -66,8 +66,10 @@ test('what is free is signed up for at once; guests read all of it and are asked
   phone.errors.length = 0
   for (const name of ['免费报名', '举报', '评论', '分享']) {
     await phone.top.getByRole('button', { name, exact: true }).click()
-    await expect(phone.page.getByText('您需要登录后才能操作')).toBeVisible()
+    const question = phone.page.getByText('您需要登录后才能操作')
+    await expect(question).toBeVisible()
     await phone.page.getByRole('button', { name: '取消' }).click()
+    await expect(question).toHaveCount(0)
     await phone.shows('pages/subPack/index/activityDetails')
   }
 })

@@ -57,9 +57,9 @@ export class Phone {
       await this.page.goto(`${this.origin}/?os=${this.options.os}#${address}`)
       await this.top.waitFor()
     }
-    // The page that was on top has buttons of the same names. Some addresses are refused, or wait for an answer.
+    // The page that was on top has buttons of the same names. Some addresses are refused, or ask for a login first.
     const route = address.split('?')[0]!.slice(1)
-    await this.top.and(this.page.locator(`[data-route="${route}"]`)).waitFor({ timeout: 3000 }).catch(() => {})
+    await this.top.and(this.page.locator(`[data-route="${route}"]`)).or(this.page.getByText('请登录后再操作')).first().waitFor({ timeout: 3000 }).catch(() => {})
   }
 
   /** Waits until a page is on top: `phone.shows('pages/util/setUp')`. */

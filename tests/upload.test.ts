@@ -4,7 +4,7 @@ import { expect, test } from './app'
 
 // What pages call.
 test.use({ sources: true })
-const mixin = '/src/services/mixin.ts'
+const pickers = '/src/services/pickers.ts'
 const api = '/src/services/upload.ts'
 
 const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
@@ -43,10 +43,10 @@ async function pick(phone: Phone, ...files: { name: string, mimeType: string, bu
 }
 
 async function crop(phone: Phone, file: Parameters<typeof pick>[1], size = {}) {
-  await phone.page.evaluate(async ([mixin, size]) => {
-    const { mixinsCropper } = await import(mixin)
+  await phone.page.evaluate(async ([pickers, size]) => {
+    const { mixinsCropper } = await import(pickers)
     void mixinsCropper({ ...size, confirm: (picture: object) => Object.assign(window, { cropped: picture }) })
-  }, [mixin, size] as const)
+  }, [pickers, size] as const)
   await pick(phone, file)
   await phone.shows('pages/util/cropper')
 }
