@@ -122,6 +122,12 @@ test('a link\'s word narrows the list until it is dropped', async ({ phone }) =>
   await expect(card(phone, '第一次在浪上站稳')).toHaveCount(0)
   await phone.top.getByRole('button', { name: '去掉龙井' }).click()
   await expect(card(phone, '第一次在浪上站稳')).toBeVisible()
+
+  // The app may also start with it.
+  await phone.page.goto('about:blank')
+  await phone.open('/pages/index/index?keyword=龙井')
+  await expect(phone.top.getByRole('button', { name: '去掉龙井' })).toBeVisible()
+  await expect(card(phone, '第一次在浪上站稳')).toHaveCount(0)
 })
 
 test('a list that fails says so and comes with a tap; a failed refresh leaves the cards', async ({ phone }) => {

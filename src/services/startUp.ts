@@ -1,4 +1,5 @@
 import { log } from '@/common/log'
+import { readAddress } from '@/phone/address'
 import { clipboard } from '@/phone/clipboard'
 import { events } from '@/phone/events'
 import { network } from '@/phone/network'
@@ -58,8 +59,9 @@ export const lifecycle = {
     void pages.switchTab(start)
     if (!started)
       await agreements()
+    // The start page is there already: only a relaunch hands it what a link says.
     if (address)
-      await pages.open(address)
+      await pages[readAddress(address).route === readAddress(start).route ? 'relaunch' : 'open'](address)
   },
 
   /** Each time the app comes to the foreground, the first start included. */
