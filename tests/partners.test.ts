@@ -138,7 +138,7 @@ test('people of a circle match by distance or by a wish', async ({ phone }) => {
   await phone.signIn()
   const near = partner('1010', '苏苏', { distance: '1.2' })
   for (const [query, rows, shown, hidden] of [
-    ['matching=1', [near], ['这里是与您有距离相近的人，你可以私信联系', '1.2km', '暂无简介'], '没有'],
+    ['matching=1', [near, partner('1011', '韩队', { distance: 0, introduction: '就在这儿' })], ['这里是与您有距离相近的人，你可以私信联系', '1.2km', '0km', '暂无简介'], '没有'],
     ['matching=2&matching_value=1&matching_value_str=同城', [], ['很抱歉暂时没有和您同城的人，你可以等等再来'], 'km'],
     ['matching=3&matching_value=1&matching_value_str=露营&year_month=2027-05&name=晨跑团', [near], ['2027-05', '露营', '这里都是想要在晨跑团与您有相同想法的人，你可以私信联系'], 'km'],
     ['', [near], ['苏苏'], '私信'],
