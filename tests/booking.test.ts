@@ -33,6 +33,7 @@ test('somebody books lessons on two days and pays; then the calendar begins anew
   await expect(phone.page.getByText('请先选择课程时间')).toBeVisible()
   await choose(phone, '周二', '18:00 - 18:30')
   await choose(phone, '周四', '18:30 - 19:00', '20:00 - 20:30')
+  await expect(phone.page.getByText('请先选择课程时间')).toBeHidden()
   expect(await barriers(phone)).toEqual([])
   await button(phone, '立即预约').click()
   await expect(phone.page.getByText('请先选择上课地址')).toBeVisible()

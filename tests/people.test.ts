@@ -31,6 +31,7 @@ test('a gift from a profile shows on every page of the person, and their chat is
   await phone.signIn()
   await phone.open(profile('1010'))
   await phone.open(`${profile('1010')}&admin=1`)
+  await expect(phone.page.locator('[data-route="pages/user/details"]')).toHaveCount(2)
   await expect(phone.top.getByText('热咖啡 X9')).toBeVisible()
   // The wish for the gifts outlives a slow line.
   await phone.next({ path: '/chat/contactarr', delay: 2000 })
