@@ -11,6 +11,6 @@ it.each([
   ['<p class="text row" />\n<style scoped>.row > .text { color: red; }</style>', []],
   [`const row = { text: 'border' }`, []],
 ])('draws the short classes that %s asks for', async (source, names) => {
-  const { matched } = await uno.generate(source, { preflights: false })
+  const { matched } = await uno.generate(source, { preflights: false, safelist: false })
   expect([...matched].sort()).toEqual(names)
 })

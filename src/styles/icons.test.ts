@@ -1,18 +1,26 @@
 // @vitest-environment node
-import { readFileSync } from 'node:fs'
 import { icons } from '@iconify-json/ph'
+import { createGenerator } from 'unocss'
 import { expect, it } from 'vitest'
+import config from '../../uno.config'
 import { iconClass, iconsIn } from './icons'
+import { ownIcons } from './ownIcons'
 
-const own = [...readFileSync('src/styles/ownIcons.css', 'utf8').matchAll(/^\.(own-icon-\w+) \{ --icon: icon\("i-ph-([\w-]+)"\)/gm)]
-
-it.each(['\uE606', 'E606', 'e606', 'icon-jiantoushang1', 'icon-jigou_wushuju', 'icon-close'])('has a picture for %s', (name) => {
-  expect(own.map(([, className]) => className)).toContain(iconClass(name))
+it.each([
+  ['\uE606', 'e606'],
+  ['E606', 'e606'],
+  ['e606', 'e606'],
+  ['icon-close', 'f[\\da-f]{4}'],
+  ['icon-jigou_wushuju', 'f[\\da-f]{4}'],
+  ['house', 'f[\\da-f]{4}'],
+])('draws %s with a letter', async (name, code) => {
+  const { css } = await (await createGenerator(config)).generate(new Set([iconClass(name)]), { preflights: false })
+  expect(css).toMatch(new RegExp(`\\.${iconClass(name)}\\{--icon:"\\\\${code}";\\}`))
 })
 
 it('draws every own icon with one that exists', () => {
-  expect(own).toHaveLength(58 + 4)
-  expect(own.map(([,, name = '']) => name).filter(name => !icons.icons[name])).toEqual([])
+  expect(Object.keys(ownIcons)).toHaveLength(58 + 4)
+  expect(Object.values(ownIcons).filter(name => !icons.icons[name])).toEqual([])
 })
 
 it.each([

@@ -1,5 +1,5 @@
 /**
- * The class that draws an icon. `name` is one of Phosphor's (`house`) or of the app's own, which ownIcons.css lists:
+ * The class that draws an icon. `name` is one of Phosphor's (`house`) or of the app's own, which ownIcons.ts lists:
  * `icon-close`, a code (`E601`) or the private-use character itself.
  */
 export function iconClass(name: string, filled = false) {
