@@ -88,7 +88,7 @@ test('answers requests of every kind, and keeps those that failed', async ({ pho
     item('好友', { content: { type: 'friend', friend_id: '1002' } }),
     item('长信', { type: 9, content: { remark: '说来话长'.repeat(1250) } }),
   ]
-  await phone.next({ path: '/live-chat/message', reply: { code: 200, msg: '', data: { sql, message_box_count: 0 } } })
+  await phone.next({ path: '/live-chat/message', times: 2, reply: { code: 200, msg: '', data: { sql, message_box_count: 0 } } })
   await phone.next({ path: '/live-chat/message-operation', reply: { code: 2001, msg: '', data: '' } })
   await phone.next({ path: '/live-chat/message-operation', reply: { code: 200, msg: '', data: '' } })
   await phone.signIn()
@@ -148,4 +148,32 @@ test('joins an open group at once, whatever its name', async ({ phone }) => {
   expect(await sent(phone, '/live-chat/add')).toEqual([{ type: '2', group_id: '303', content: { type: '2', content: `申请加入群[${name}]`, from: '1007', remark: '' } }])
   await phone.shows('pages/subPack/chat/add/add')
   await expect(button(phone, '已添加')).toBeVisible()
+})
+
+test('what the server did although its answer was lost is done once, and never undone', async ({ phone }) => {
+  const lose = (path: string) => phone.next({ path, drop: true, done: true })
+  await phone.signIn()
+  await phone.open('/pages/subPack/chat/messageBox')
+  await lose('/live-chat/message-operation')
+  await answer(phone, '周舟', '同意', '确认同意')
+  await expect(row(phone, '周舟')).toContainText('已同意')
+
+  await phone.open('/pages/chat/index')
+  await button(phone, '通讯录').click()
+  await button(phone, '创建群组').click()
+  await phone.page.getByPlaceholder('请输入名称').fill('夜跑三人组')
+  await lose('/live-chat/create-group')
+  await phone.page.getByRole('button', { name: '确认' }).click()
+  await told(phone, '创建成功')
+
+  await lose('/home/block')
+  for (let time = 0; time < 2; time++) {
+    await phone.open('/pages/subPack/chat/friend/set-up?id=1002&type=friend')
+    await button(phone, '拉黑').click()
+    await phone.page.getByRole('button', { name: '确定' }).click()
+    await told(phone, '已加入黑名单')
+    await phone.shows('pages/chat/index')
+  }
+  expect(await sent(phone, '/home/block')).toHaveLength(1)
+  phone.errors.length = 0
 })

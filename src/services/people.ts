@@ -1,8 +1,9 @@
 import { $http } from '@/common/api/api'
-import { isUnanswered } from '@/common/feedback'
+import { isUnanswered, sent } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { IsBasicUrl } from '@/common/tool/media'
 import { useAction } from '@/common/useAction'
+import { findRow } from '@/common/usePagedList'
 import { pageUrl } from '@/phone/address'
 import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
@@ -70,3 +71,14 @@ const following = useAction(async (person: { user_id: string, follow?: string | 
 
 /** Follows somebody, or no longer. */
 export const toggleFollow = (person: { user_id: string, follow?: string | number }) => signedIn() && void following.run(person)
+
+async function isBlocked(user_id: string) {
+  return !!await findRow(async page => (await $http.get('/home/blacklist', { page, num: '10' })).data, ({ uid }) => sameId(uid, user_id))
+}
+
+/** Here too the server only knows "the other way round": whoever blocks somebody once more would let them in again. */
+export async function setBlocked(user_id: string, blocked: boolean): Promise<{ msg: string }> {
+  const isDone = async () => await isBlocked(user_id) === blocked
+  const reply = await isDone() ? undefined : await sent($http.post('/home/block', { uid: user_id }), isDone)
+  return reply ?? { msg: blocked ? '已加入黑名单' : '已移出黑名单' }
+}
