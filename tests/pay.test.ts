@@ -113,15 +113,24 @@ test('pays through other apps, which may refuse, or never answer', async ({ phon
   await owns(phone, '236.50', '688')
 })
 
-test('shows what is left when nobody heard that the payment went through', async ({ phone }) => {
+test('finds out by what is left that a payment went through, and takes it once', async ({ phone }) => {
   await phone.open(wallet)
   await openCashier(phone)
   await phone.next({ path: '/pay/payment', drop: true, done: true })
   await choose(phone, /余额支付/)
   await type(phone, '123456')
-  await told(phone, '确认未扣款再支付')
-  await phone.page.evaluate(() => window.phone.backKey())
   await owns(phone, '226.50', '588')
+
+  // The line is down for longer: whoever tries again, in whatever way, has paid already.
+  await openCashier(phone)
+  await phone.next({ path: '/pay/payment', drop: true, done: true })
+  await choose(phone, /余额支付/)
+  await phone.next({ path: '/home/user-balance', drop: true })
+  await type(phone, '123456')
+  await told(phone, '确认未扣款再支付')
+  await choose(phone, '支付宝支付')
+  await owns(phone, '216.50', '688')
+  expect(await sent(phone, '/pay/payment')).toHaveLength(2)
   phone.errors.length = 0
 })
 

@@ -2,15 +2,20 @@ import type { PayCode, PaymentRequest } from '@contract'
 import type { Ref } from 'vue'
 import type ZvPayPassword from './ZvPayPassword.vue'
 import type { PaymentOrder } from '@/store/modules/order/request'
+import { toCents } from '@contract/money'
 import { onBeforeUnmount } from 'vue'
+import { $http } from '@/common/api/api'
 import { failToast, isUnanswered } from '@/common/feedback'
 import { isHaveApp } from '@/common/tool'
 import { check, useAction } from '@/common/useAction'
 import { useOrderStore } from '@/store/modules/order'
-import { requestOf } from '@/store/modules/order/request'
+import { requestOf, totalOf } from '@/store/modules/order/request'
 
 /** 'unheard': the money may be gone. How things stand has to be looked at before anybody pays again. */
 export type Outcome = 'paid' | 'failed' | 'unheard'
+
+/** In cents. */
+const balance = async () => toCents((await $http.get('/home/user-balance', {})).data.currency)
 
 /**
  * Has an order paid in the chosen way: `run(code)`, busy until the payment app has answered, so that nobody pays twice.
@@ -20,9 +25,16 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
   let gone = false
   onBeforeUnmount(() => gone = true)
 
+  /** What was to be paid from the balance when the answer got lost, and what is left there if it was. */
+  let doubtful: { order: string, left: number } | undefined
+  const wasPaid = async (order: PaymentOrder) => doubtful?.order === JSON.stringify(order) && await balance() === doubtful.left
+
   /** `free`: what costs nothing needs no password. */
   return useAction(async (code?: PayCode, free = false) => {
+    if (doubtful && await wasPaid(orderOf()))
+      return ended('paid')
     const secret = code === '0' && !free
+    const before = secret ? balance().catch(() => Number.NaN) : Number.NaN
     const pwd = secret ? await password.value?.ask() : undefined
     if (secret && !pwd)
       return
@@ -30,13 +42,17 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
     check(code, '请先选择支付方式！')
     check(code !== '1' || await isHaveApp('zfb'), '您还未安装支付宝！试试其他支付方式吧')
     check(code !== '2' || await isHaveApp('wx'), '您还未安装微信！试试其他支付方式吧')
+    const left = await before - toCents(totalOf(order))
     await order.next?.keep()
     await useOrderStore().submitOrder({
       params: requestOf(order, { pay_code: code, pwd, ...more }),
       success: () => ended('paid'),
-      fail(reason) {
+      async fail(reason) {
         // Other apps begin only after the answer.
         const outcome = code === '0' && isUnanswered(reason) ? 'unheard' : 'failed'
+        doubtful = outcome === 'unheard' ? { order: JSON.stringify(order), left } : undefined
+        if (await wasPaid(order).catch(() => false))
+          return ended('paid')
         if (outcome === 'failed')
           void order.next?.drop()
         if (!gone)

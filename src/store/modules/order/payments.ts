@@ -2,7 +2,7 @@ import type { Envelope, PaymentRequest } from '@contract'
 import type { PaidPurchase } from './purchases'
 import { toCents } from '@contract/money'
 import { $http } from '@/common/api/api'
-import { failToast } from '@/common/feedback'
+import { failToast, isUnanswered } from '@/common/feedback'
 import { log } from '@/common/log'
 import { sameId } from '@/common/tool/data'
 import { device } from '@/phone/device'
@@ -26,7 +26,9 @@ export async function submitOrder({ params, success, fail }: { params: PaymentRe
     reply = await masked('加载中', '', () => $http.post('/pay/payment', { ...params, pay_code, app: '1' }))
   }
   catch (reason) {
-    failToast(reason, '操作失败，请稍后再试！')
+    // Without an answer the balance may have paid: whoever asked finds out.
+    if (pay_code !== '0' || !isUnanswered(reason))
+      failToast(reason, '操作失败，请稍后再试！')
     return fail?.(reason)
   }
   if (pay_code === '0' || pay_code === '5')
