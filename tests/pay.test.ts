@@ -253,8 +253,17 @@ test('withdraws no more than there is', async ({ phone }) => {
   await confirm.click()
   await owns(phone, '136.40', '488')
   expect(await sent(phone, '/home/user-withdraw')).toEqual(Array.from({ length: 2 }).fill({ money: '100.10', pay_code: '1', bank_number: 'lin@example.com', pay_pwd: '123456' }))
+  // The answer is lost, the sum has gone.
   await button(phone, '提现').click()
   await expect(amount).toHaveValue('')
+  await amount.fill('36.4')
+  await form.getByPlaceholder('请输入支付宝账号').fill('lin@example.com')
+  await confirm.click()
+  await phone.next({ path: '/home/user-withdraw', drop: true, done: true })
+  await type(phone, '123456')
+  await told(phone, '操作成功！')
+  await owns(phone, '100.00', '488')
+  phone.errors.length = 0
 })
 
 test('refuses a withdrawal only when nothing at all is there', async ({ phone }) => {
