@@ -222,6 +222,12 @@ test('registers a number that has no account', async ({ phone }) => {
   await phone.shows('pages/subPack/util/account/personalInfo')
   expect(phone.page.url()).toContain('api=register')
   expect(await sent(phone, '/logreg/register-tel')).toEqual([{ tel: '13912345678', area_code: '86', nationality: '38', code: '246810' }])
+
+  // Asked for the profile while they are at it, people stay there.
+  await phone.page.reload()
+  await button(phone, '立即完善').click()
+  await phone.shows('pages/subPack/util/account/personalInfo')
+  await expect(phone.page.locator('[data-route="pages/subPack/util/account/personalInfo"]')).toHaveCount(1)
 })
 
 for (const [why, reply, words] of [

@@ -1,5 +1,6 @@
 import type { Envelope } from '@contract'
 import type { ModalOptions } from '@/common/customModal'
+import { completeProfile } from '@/common/completeProfile'
 import { customModal } from '@/common/customModal'
 import { pages } from '@/phone/pages'
 import { dialog, loading } from '@/phone/ui'
@@ -34,7 +35,7 @@ export function handleReplyCode<T>(reply: Envelope<T>, sent: Sent): Envelope<T> 
 function prompt(code: number, msg: string) {
   const ask = (options: ModalOptions, confirmed = () => {}, cancelled = () => {}) => customModal.showModal(options).then(confirmed, cancelled)
   if (code === 531) {
-    return ask({ content: '您还未完善个人信息，请前往完善后再操作！', confirmText: '立即完善' }, () => void pages.open('/pages/subPack/util/account/personalInfo'), () => void pages.back())
+    return ask({ content: '您还未完善个人信息，请前往完善后再操作！', confirmText: '立即完善' }, completeProfile, () => void pages.back())
   }
   if (code === 532)
     return ask({ title: '警告', content: msg, showCancel: false, confirmText: '我已知晓' })

@@ -4,11 +4,11 @@ import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
+import { completeProfile } from '@/common/completeProfile'
 import { customModal } from '@/common/customModal'
 import { userInfo as storedUser, token } from '@/common/storage'
 import { sameId } from '@/common/tool'
 import { app } from '@/phone/app'
-import { pages } from '@/phone/pages'
 import { secrets } from '@/phone/secrets'
 import { useRootStore } from '@/store/store'
 
@@ -20,7 +20,7 @@ export function onlyIdentity(status: Pick<LoginStatus, typeof roles[number]>): s
   return applied.length < 2 ? String(applied[0] ?? 0) : undefined
 }
 
-const agreementLink = (name: string, url: string) => `<a href="${url}" style="color: #3c9cff">《${name}》</a>`
+const agreementLink = (name: string, url: string) => `<a href="${url}">《${name}》</a>`
 const privacy = agreementLink('隐私政策', '/pages/util/agreement?code=2')
 const terms = agreementLink('用户协议', '/pages/util/agreement')
 const changedAgreements: Record<string, string> = { 1: privacy, 2: terms, 3: `${privacy}和${terms}` }
@@ -62,7 +62,7 @@ export const useUserStore = defineStore('user', () => {
       askPolicyConsent(status.policy_update)
     if (withProfile && String(status.complete_information) === '0') {
       customModal.showModal({ content: '您还未完善个人信息，请前往完善！', showCancel: false, confirmText: '立即完善' })
-        .then(() => pages.open('/pages/subPack/util/account/personalInfo'), () => {})
+        .then(completeProfile, () => {})
     }
     SET_LOGIN_STATUS(status)
   }
