@@ -40,7 +40,8 @@ export function friendFrames(chat: Chat) {
 
     /** The default folder stays first. */
     FriendsGroupAdd({ id, name }) {
-      chat.friendList.value.splice(1, 0, { id, name, list: [] })
+      if (!chat.friendList.value.some(folder => sameId(folder.id, id)))
+        chat.friendList.value.splice(1, 0, { id, name, list: [] })
     },
 
     FriendsGroupUpdate({ id, name }) {
