@@ -14,11 +14,10 @@ beforeEach(async () => {
 })
 
 /** Something that 小林 organises. */
-async function publish(more: Record<string, string> = {}) {
-  const label = '1'
+async function publish({ label = '1', ...more }: Record<string, string> = {}) {
   const { code, msg } = await call('/circle/release', { code: '1', label, room_id: '201', title: '夜场双打', content: '来就打', cover: 'a.png,b.mp4', frequency: '4', number: '2', sex: '0', payment_method: '4', money: '25', SignUrl: '', ...more }, lin)
   expect([code, msg]).toEqual([200, '发布成功'])
-  const { list: [{ id }] } = await get(lin, '/circle/circle-card-mode', { search: '1', activeTab: '1', keyword: '夜场双打', page: '1', num: '1' })
+  const { list: [{ id }] } = await get(lin, '/circle/circle-card-mode', { search: '1', activeTab: label, keyword: '夜场双打', page: '1', num: '1' })
   return id as string
 }
 const detailsFor = (login: Login | undefined, id: string) => get(login, '/lug-activity/details', { id })
@@ -96,6 +95,14 @@ it.each([
 ])('refuses %s', async (_, more, person, words) => {
   const id = await publish(more)
   expect(await call(`/lug-activity/get-event-registration-price?id=${id}`, undefined, await signIn(person))).toMatchObject({ code: 2001, msg: words })
+})
+
+it('online, a lesson is taken and a contest gets works', async () => {
+  const online = async (label: string) => {
+    const id = await publish({ label, channel: '1' })
+    return [(await call(`/lug-activity/get-event-registration-price?id=${id}`, undefined, jie)).code, !!(await detailsFor(jie, id)).works_list]
+  }
+  expect([await online('1'), await online('3')]).toEqual([[2001, true], [200, false]])
 })
 
 it('works are sent, liked and given gifts', async () => {

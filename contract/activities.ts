@@ -2,6 +2,7 @@ import type { Person } from './account'
 import type { Cover } from './chat'
 import type { MediaEntry } from './circle'
 import type { ContentCircle, ContentKind } from './content'
+import { contentKind } from './content'
 
 /**
  * How somebody's sign-up stands. It begins unpaid, or applied where nothing is to be paid, and ends evaluated; those that are
@@ -55,11 +56,14 @@ export interface ActivityRecord {
   money_code: string
   /** What its organiser pays to those whom they choose, in yuan. */
   bonus: string
-  /** '1': an online contest, to which people send works. */
+  /** '1': online. */
   channel: string
   /** The picture of a link to it. */
   picture?: string
 }
+
+/** People send works to it in place of signing up. Lessons online are taken like any other. */
+export const isContest = ({ label_id, channel }: { label_id: string, channel?: string }) => label_id === contentKind.activity && channel === '1'
 
 export interface Organiser extends Person {
   sex: string

@@ -1,6 +1,7 @@
 import type { ActivityDetails, ActivityPrice, ActivityRecord, Organiser, Person } from '../../../contract'
 import type { Content } from '../content/content'
 import type { Member } from '../people'
+import { isContest } from '../../../contract'
 import { toYuan } from '../../../contract/money'
 import { gift, stillOf } from '../../pictures/address'
 import { merchantOf } from '../applications'
@@ -89,7 +90,7 @@ export function activityDetails(activity: Content, { user_id: reader = '' }: Par
     selected: selected.map(({ user_id }) => person(user_id)),
     selected_num: selected.length,
     invite_list: invitedTo(activity).map(user_id => ({ ...person(user_id), introduction: '已收到您的邀请' })),
-    ...activity.channel === '1' && { works_list: worksOf(activity).map(work => workRecord(work, reader)), gift_list: activity.rewards ?? [] },
+    ...isContest(activity) && { works_list: worksOf(activity).map(work => workRecord(work, reader)), gift_list: activity.rewards ?? [] },
     room_info: circleFor(activity, reader),
   }
 }

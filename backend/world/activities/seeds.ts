@@ -1,6 +1,6 @@
 import type { Content } from '../content/content'
 import type { Application } from './applications'
-import { applicationState } from '../../../contract'
+import { applicationState, isContest } from '../../../contract'
 import { daysAgo, minutesAgo } from '../clock'
 import { seeded } from '../content/contents'
 import { endOf, startOf } from '../content/time'
@@ -15,7 +15,7 @@ export const seeds = (activities: Content[]): Seed[] => [...activities.flatMap(c
 /** Nobody twice, never more than fit. */
 function crowdFor(activity: Content): Seed[] {
   const seed = Number(activity.id)
-  const count = activity.channel === '1' ? 0 : Math.ceil((Number(activity.number) || 9) * 0.7)
+  const count = isContest(activity) ? 0 : Math.ceil((Number(activity.number) || 9) * 0.7)
   const went = endOf(activity) <= Date.now() ? completed : startOf(activity) <= Date.now() ? started : undefined
   return Array.from({ length: 12 }, (_, index) => String(1002 + (seed + index * 5) % 12))
     .filter(user_id => user_id !== activity.user_id)

@@ -2,7 +2,7 @@ import type { ApplicationState, Form, PaymentExtra, purpose } from '../../../con
 import type { Content } from '../content/content'
 import type { Member } from '../people'
 import type { Application } from './applications'
-import { applicationState } from '../../../contract'
+import { applicationState, isContest } from '../../../contract'
 import { refuse } from '../../handler'
 import { whenRemoved } from '../content/publishing'
 import { startOf } from '../content/time'
@@ -26,7 +26,7 @@ export function openFor(id: string, { user_id, sex }: Member): Content {
     refuse(2001, '不能报名自己发布的活动')
   if (placeOf(activity, user_id))
     refuse(2001, '您已报名，请勿重复报名')
-  if (activity.channel === '1')
+  if (isContest(activity))
     refuse(2001, '线上比赛无需报名，请直接上传作品')
   if (wanted && sex !== activity.sex)
     refuse(2001, `本次活动仅限${wanted}参加`)

@@ -1,5 +1,6 @@
 import type { ContestWork, MediaEntry } from '../../../contract'
 import type { Content } from '../content/content'
+import { isContest } from '../../../contract'
 import { refuse } from '../../handler'
 import { clip, photo } from '../circles'
 import { ago, minutesAgo } from '../clock'
@@ -46,7 +47,7 @@ export function workRecord({ id, user_id, at, files, likedBy, fans, gifts }: Wor
 /** A contest that still takes works. */
 export function contest(id: string): Content {
   const activity = activityOf(id)
-  if (activity.channel !== '1')
+  if (!isContest(activity))
     refuse(2001, '该活动不是线上比赛')
   return endOf(activity) < Date.now() ? refuse(2001, '比赛已结束') : activity
 }

@@ -2,7 +2,7 @@ import type { ApplicationState } from '../../../contract'
 import type { Application } from '../activities/applications'
 import type { Content } from '../content/content'
 import type { Order, Sent } from './order'
-import { applicationState } from '../../../contract'
+import { applicationState, isContest } from '../../../contract'
 import { toYuan } from '../../../contract/money'
 import { refuse } from '../../handler'
 import { applications, applicationsFor, isActivity, isChosen, placesIn } from '../activities/applications'
@@ -79,7 +79,7 @@ const standings: [ApplicationState, ApplicationState][] = [
 function standingOf(activity: Content): ApplicationState {
   const states = applicationsFor(activity).map(({ state }) => state)
   // People come to a contest without signing up.
-  const isOverContest = activity.channel === '1' && endOf(activity) <= Date.now()
+  const isOverContest = isContest(activity) && endOf(activity) <= Date.now()
   const standing = isOverContest ? completed : standings.find(([state]) => states.includes(state))?.[1] ?? unpaid
   if (standing === completed)
     return judgements.some(({ content, user_id, score }) => content === activity && user_id === activity.user_id && score) ? evaluated : completed

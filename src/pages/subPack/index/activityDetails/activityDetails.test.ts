@@ -35,7 +35,7 @@ it.each<[string, Partial<ActivityDetails>, boolean, string]>([
   ['who waits while others talk', { registration_status: '1', group_id: '8' }, false, 'signedUp group'],
   ['who was selected', { registration_status: '2', group_id: '8' }, false, 'group signedUp'],
   ['the organiser of a contest', { details: { ...activity.details, channel: '1' } }, true, 'upload'],
-  ['whoever sees an online lesson', { details: { ...activity.details, channel: '1' }, label_id: '3' }, false, 'signUp'],
+  ['whoever sees an online lesson', { details: { ...activity.details, label_id: '3', channel: '1' } }, false, 'signUp'],
 ])('offers %s what they can do', (_, more, own, offers) => expect(offersOf({ ...activity, ...more }, own).join(' ')).toBe(offers))
 
 it.each([['25', '￥25元/报名'], ['0', '免费报名'], ['', '免费报名']])('a fee of "%s" reads %s', (money, text) =>

@@ -1,5 +1,5 @@
 import type { ActivityDetails } from '@contract'
-import { isContest } from './record'
+import { isContest } from '@contract'
 
 /** What somebody can do, or has done. */
 export type Offer = 'signUp' | 'signedUp' | 'group' | 'upload'
@@ -17,7 +17,7 @@ const offers: Record<Standing, Offer[]> = {
 }
 
 function standingOf(activity: ActivityDetails, own: boolean): Standing {
-  if (isContest(activity))
+  if (isContest(activity.details))
     return 'contest'
   return own ? 'organiser' : ({ 1: 'applied', 2: 'selected' } as const)[activity.registration_status] ?? 'stranger'
 }

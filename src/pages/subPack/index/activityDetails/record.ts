@@ -25,5 +25,3 @@ export type FramedActivity = Shown<ReturnType<typeof framed>>
 const words: Record<string, string> = { 2: '团购', 3: '约课' }
 /** What its page calls it, by the kind that it was opened with. */
 export const wordFor = (code = '') => words[code] ?? '活动'
-
-export const isContest = ({ details, label_id }: ActivityDetails) => details.channel === '1' && label_id === '1'
