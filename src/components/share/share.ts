@@ -10,8 +10,8 @@ export type ShareWay = '1' | '2' | '3' | '4'
 export interface ShareChoice { way: ShareWay, targets: ShareTarget[] }
 
 /** Asks where something shall go: true once the person has confirmed. `choice` has to be reactive. `types`: what can take it. */
-export async function chooseShare(choice: ShareChoice, ways: ShareWay[] = ['1', '2', '3'], types: ShareTarget['type'][] = ['friend', 'group', 'room', 'server']): Promise<boolean> {
-  const confirmed: boolean | undefined = await showOverlay(() => import('./ShareSheet.vue'), { choice, ways, types })
+export async function chooseShare(choice: ShareChoice, ways: ShareWay[] = ['1', '2', '3'], types: ShareTarget['type'][] = ['friend', 'group', 'room', 'server'], title = '分享'): Promise<boolean> {
+  const confirmed: boolean | undefined = await showOverlay(() => import('./ShareSheet.vue'), { choice, ways, types, title })
   return confirmed ?? false
 }
 

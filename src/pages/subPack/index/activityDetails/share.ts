@@ -35,7 +35,7 @@ export async function shareActivity(activity: FramedActivity, word: string): Pro
     shared = activity.id
     choice = fresh()
   }
-  if (!await chooseShare(choice, ['1', '2', '3', '4'], ['friend', 'group', 'room']))
+  if (!await chooseShare(choice, ['1', '2', '3', '4'], ['friend', 'group', 'room'], `分享${word}`))
     return
   const { way, targets } = choice
   if (way === '1')
