@@ -247,6 +247,9 @@ describe('the history', () => {
 
   it.each([
     ['words', { keyword: '豆浆' }, (row: Row) => row.content.includes('豆浆')],
+    ['words of any kind', { keyword: '豆浆', label_id: '不限' }, (row: Row) => row.content.includes('豆浆')],
+    ['activities in a city', { label_id: '1', city: '杭州市' }, (row: Row) => JSON.parse(row.bz).label_id === '1'],
+    ['people of about that height', { label_id: '8', height: '161' }, (row: Row) => ['161', '162', '163', '164', '165'].includes(JSON.parse(row.bz).height)],
     ['a kind of content', { label_id: '4' }, (row: Row) => JSON.parse(row.bz).label_id === '4'],
     ['a mark of people', { label_id: '8', sex: '2' }, (row: Row) => JSON.parse(row.bz).sex === '2'],
   ])('finds %s', async (_, filter, fits) => {

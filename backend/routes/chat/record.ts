@@ -1,4 +1,4 @@
-import type { ChatEndpoints, ChatRecordReply, Form, Matching, MessageRow, RecordParams } from '../../../contract'
+import type { ChatEndpoints, ChatRecordReply, Matching, MessageRow } from '../../../contract'
 import type { Handlers } from '../../handler'
 import type { Message } from '../../world/chats'
 import type { Member } from '../../world/people'
@@ -17,6 +17,7 @@ import { unreadNotices } from '../../world/notices'
 import { payloadFor } from '../../world/payloads'
 import { personOf } from '../../world/people'
 import { pinnedIn } from '../../world/pins'
+import { search } from '../../world/searching'
 
 /** What people read of their conversations. */
 export const record = {
@@ -33,8 +34,7 @@ export const record = {
     if (code === 'system')
       receive(user.user_id, id)
     const entry = entryOf(user.user_id, code, id)
-    const all = historyOf(entry).filter(matches(params, user.user_id))
-    const said = member ? all : shownOutside(id, all)
+    const said = search(member ? historyOf(entry) : shownOutside(id, historyOf(entry)), params, member && code === 'room' ? id : '')
     const end = Math.max(0, said.length - (Number(page) - 1) * Number(num))
     const start = Math.max(0, end - Number(num))
     const notices = unreadNotices(code, id, user.user_id)
@@ -112,24 +112,6 @@ function rowOf(message: Message, reader: string, before?: Message): MessageRow {
     btnArr,
     send_time: Math.floor(at / 1000),
     ...(!before || at - before.at > 5 * 60_000) && { send_time_group: talkTime(at) },
-  }
-}
-
-/** What the history page looks for: words, days, or cards of one kind with these marks. */
-function matches({ keyword, timeStar, timeEnd, label_id, type_str, sex, age, city, height, weight, salary }: Form<RecordParams>, reader: string) {
-  const marks = { label_id, sex, age, city, height, weight, annual_salary: salary }
-  const onCards = type_str || Object.values(marks).some(Boolean)
-  const since = timeStar ? Date.parse(timeStar) : 0
-  const until = timeEnd ? Date.parse(timeEnd) + 86_400_000 : Number.POSITIVE_INFINITY
-  return (said: Message) => {
-    const { message, status, at } = said
-    if (at < since || at >= until || (keyword && (status === messageKind.revoked || !message.includes(keyword))))
-      return false
-    if (!onCards)
-      return true
-    const card = JSON.parse(payloadFor(said, reader) || '{}') as Record<string, unknown>
-    return Object.entries(marks).every(([mark, wanted]) => !wanted || String(card[mark]) === wanted)
-      && (!type_str || String(card.type_str).split(',').includes(type_str))
   }
 }
 

@@ -28,6 +28,9 @@ export function namedBy(bz: string): string {
   return contentOf({ id, label_id }) ? JSON.stringify({ id, label_id, button, isType, shareType, postscript, chatId, roomName, sourceTitle, master_id }) : refuse(2001, '内容不存在或已删除')
 }
 
+/** The item that a message shows. */
+export const shownBy = (message: Pick<Message, 'status' | 'bz'>) => showsContent(message) ? contentOf(nameIn(message)) : undefined
+
 export const names = (message: Pick<Message, 'status' | 'bz'>, content: Pick<Content, 'id' | 'label_id'>) => showsContent(message) && keyOf(nameIn(message)) === keyOf(content)
 
 /** The card that a message shows. What the message says itself, such as who passed it on, stays. */

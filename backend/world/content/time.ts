@@ -7,6 +7,12 @@ const moment = ({ frequency }: Content, time = '') => frequency === '0' ? Date.p
 export const startOf = (content: Content) => moment(content, content.start_time)
 export const endOf = (content: Content) => moment(content, content.end_time)
 
+/** Whole days: the last one counts to its end. */
+export function takesPlace(activity: Content, from = '', to = '') {
+  const start = startOf(activity)
+  return !from || !to || !Number.isFinite(start) || (start >= Date.parse(`${from}T00:00`) && start <= Date.parse(`${to}T23:59`))
+}
+
 /** When it takes place, in words. */
 export function timeOf({ frequency, start_time = '', end_time = '', cycle = '', days }: Content): string {
   switch (frequency) {

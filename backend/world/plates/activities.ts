@@ -6,7 +6,7 @@ import { activityTypes, typeName } from '../activities/types'
 import { circleKinds, circleOf, kindId, kindName } from '../circles'
 import { contents, textOf } from '../content/contents'
 import { priceOf } from '../content/price'
-import { endOf, startOf, timeOf } from '../content/time'
+import { endOf, takesPlace, timeOf } from '../content/time'
 import { personOf } from '../people'
 
 interface Wanted { keyword?: string, city?: string, type?: string, cost?: string, quick_filtering?: string, suggest?: string, label_id?: string, start_time?: string, end_time?: string }
@@ -15,12 +15,6 @@ interface Wanted { keyword?: string, city?: string, type?: string, cost?: string
 const sportsOf = ({ type, tags, room_id }: Content) => [typeName(type), ...tags, kindName(circleOf(room_id)?.kind ?? '')]
 
 const typeNames = new Map(activityTypes.map(({ id, type }) => [id, type]))
-
-/** Whole days: the last one counts to its end. */
-function takesPlace(activity: Content, from = '', to = '') {
-  const start = startOf(activity)
-  return !from || !to || !Number.isFinite(start) || (start >= Date.parse(`${from}T00:00`) && start <= Date.parse(`${to}T23:59`))
-}
 
 /** What has not ended yet: the fullest first, or the newest. */
 export function activitiesFor(user_id: string, { keyword = '', city = '', type = '', cost = '', quick_filtering = '', suggest, label_id, start_time, end_time }: Wanted): Content[] {
