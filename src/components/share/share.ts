@@ -1,5 +1,5 @@
 import type { Envelope, ShareTarget } from '@contract'
-import { tellFailure } from '@/common/feedback'
+import { isUnanswered, tellFailure } from '@/common/feedback'
 import { showOverlay } from '@/phone/overlay'
 import { toast } from '@/phone/ui'
 
@@ -23,7 +23,7 @@ export async function tellShared(request: Promise<Envelope>): Promise<boolean> {
     return true
   }
   catch (reason) {
-    tellFailure(reason, '操作失败', 'others')
+    tellFailure(reason, isUnanswered(reason) ? '网络异常，可能已经分享，请先查看' : '操作失败', 'others')
     return false
   }
 }

@@ -9,10 +9,10 @@ import { computed } from 'vue'
 import { $http } from '@/common/api/api'
 import { newMessage } from '@/common/chat/message'
 import { writeSignUrl } from '@/common/chat/signUrl'
-import { failToast, isUnanswered } from '@/common/feedback'
+import { failToast, isUnanswered, sent } from '@/common/feedback'
 import { isObject, sameId } from '@/common/tool/data'
 import { toast } from '@/phone/ui'
-import { findSent } from '@/services/findSent'
+import { findSent, hasArrived } from '@/services/findSent'
 import { offerRemedy } from '@/services/remedy'
 import { useChatStore } from '@/store/modules/chat'
 import { useUserStore } from '@/store/modules/user'
@@ -91,7 +91,9 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
       chat.outbox.sent(message, id, line())
     const listed = !forwarded && (type === 'friend' || type === 'system') ? chat.dispatchSendMessageEvent({ message: content, conversation: address.record }) : undefined
     try {
-      await $http.post(endpoints[type], fields(message, address, forwarded?.acceptID ?? id) as never)
+      const request = $http.post(endpoints[type], fields(message, address, forwarded?.acceptID ?? id) as never)
+      // Here its echo tells; elsewhere nobody would notice that it arrived without an answer.
+      await (forwarded ? sent(request, () => hasArrived({ type, id: forwarded.acceptID! }, message.SignUrl)) : request)
     }
     catch (reason) {
       chat.outbox.failed(message, isUnanswered(reason))

@@ -1,6 +1,7 @@
 import type { Gathering, Person } from '@contract'
 import { computed } from 'vue'
 import { $http } from '@/common/api/api'
+import { refusalOf, sent } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { useAction } from '@/common/useAction'
 import { useGathering } from '@/components/people/useGathering'
@@ -19,15 +20,21 @@ export function useGroupSettings(type: Gathering, id: string) {
   /** Later another conversation may be the open one, and this one still lies below. */
   const isAboveIt = gathering.isOpen
 
+  /** Whoever has gone is not told any more who is there, or no longer stands among them. */
+  async function isOut() {
+    await gathering.from.reload()
+    return !!refusalOf(gathering.from.reason) || (gathering.from.state === 'ready' && gathering.role === 'guest')
+  }
+
   const leaving = useAction(async (own: boolean, delta: number) => {
     let words = own ? '已解散该群' : '已退出该群'
     // A circle that people pay for is only announced to end: the server says so.
     if (own && isRoom)
-      words = (await $http.post('/circle/operate', { code: '3', id })).msg || words
+      words = (await sent($http.post('/circle/operate', { code: '3', id }), isOut))?.msg || words
     else if (own)
-      await $http.post('/live-chat/disbanded-group', { group_id: id })
+      await sent($http.post('/live-chat/disbanded-group', { group_id: id }), isOut)
     else
-      await (isRoom ? $http.post('/live-chat/quit-room-chat', { room_id: id }) : $http.post('/live-chat/quit-group-chat', { group_id: id }))
+      await sent(isRoom ? $http.post('/live-chat/quit-room-chat', { room_id: id }) : $http.post('/live-chat/quit-group-chat', { group_id: id }), isOut)
     setTimeout(async () => {
       await pages.back(delta)
       toast(words)
@@ -37,7 +44,10 @@ export function useGroupSettings(type: Gathering, id: string) {
 
   const adding = useAction(async (people: Person[]) => {
     const user_id = people.map(person => person.user_id)
-    await (isRoom ? $http.post('/live-chat/add-in-room', { user_id, room_id: id }) : $http.post('/live-chat/add-in-group', { user_id, group_id: id }))
+    await sent(isRoom ? $http.post('/live-chat/add-in-room', { user_id, room_id: id }) : $http.post('/live-chat/add-in-group', { user_id, group_id: id }), async () => {
+      await gathering.from.reload()
+      return user_id.every(id => gathering.members.sql?.some(member => sameId(member.user_id, id)))
+    })
     toast('邀请成功！')
     const known = gathering.members.sql ?? []
     // Their coming may have been told already.
