@@ -161,7 +161,11 @@ test('a group gets a name, a member more and one less', async ({ phone: lin }) =
   await expect(lin.top.getByText('加载失败')).toBeVisible()
   await expect(lin.top.getByRole('switch')).toHaveCount(0)
   await button(lin, '重新加载').click()
-  await expect(lin.top.getByRole('switch', { name: '全员禁言' })).toBeVisible()
+  const everybody = lin.top.getByRole('switch', { name: '全员禁言' })
+  for (const muted of [true, false]) {
+    await everybody.click()
+    await expect(everybody).toBeChecked({ checked: muted })
+  }
   await back(lin, settings)
 
   // 小米 stands in two folders, 阿杰 is in the group already.
