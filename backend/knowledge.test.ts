@@ -6,7 +6,7 @@ import { balanceOf } from './world/ledger'
 const { call, signIn } = useBackend()
 
 /** By title: 小林 (1001) reads what 陈教练 (1003) sells. */
-const found = { paid: '反手总是下网？先看脚', both: '半马最后五公里，别再看表', members: '会员周计划：樱花季的四次晨跑', followers: '野餐垫不打滑的四个办法' }
+const found = { paid: '反手总是下网？先看脚', both: '半马最后五公里，别再看表', members: '会员周计划：樱花季的四次晨跑', followers: '野餐垫不打滑的四个办法', elsewhere: '第一次上四千米，包里放什么' }
 let ids: Record<keyof typeof found, string>
 let lin: { auth: string }
 
@@ -63,6 +63,16 @@ it('shows some things to followers alone, and a guest only what others publish',
   expect((await read(ids.followers, lin)).visible_after_following).toBe('no')
   expect([await call('/knowledge/buy', { id: ids.paid, money: '99' }), await call(`/circle/footprint?sid=${ids.paid}&label_id=4`), await call('/circle/idea-comments', { id: ids.paid, content: 'a', label: '4' })]).toMatchObject([{ code: 530 }, { code: 530 }, { code: 530 }])
   expect(await call(`/circle/idea-comment-list?id=${ids.paid}&label=4&page=1&num=10`)).toMatchObject({ code: 200 })
+})
+
+it('is passed on by whoever has found it, as long as they may see it', async () => {
+  const pass = async (id: string) => {
+    const { message_id, room_id, room_info } = await read(id, lin)
+    const toFriend = await call('/live-chat/send-card-information', { receiver_id: '1002', message_id }, lin)
+    const toFeed = await call('/dynamic/room-share-to-dynamic', { room_id, 'value[0][message_id]': message_id, 'value[0][label_id]': '4' }, lin)
+    return [room_info.is_member, toFriend.msg, toFeed.msg]
+  }
+  expect([await pass(ids.elsewhere), await pass(ids.followers)]).toEqual([['0', '分享成功', '已分享到动态'], ['0', '消息不存在', '消息不存在']])
 })
 
 it('reads aloud after a while, and only what its listener may see', async () => {

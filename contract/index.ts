@@ -208,6 +208,7 @@ export const openPaths = [
   '/chat/version-control',
   '/circle/circle-card-mode',
   '/circle/list',
+  '/circle/content-sharing',
   '/dynamic/dynamic-list',
   '/dynamic/dynamic-detail',
   '/dynamic/dynamic-comment-list',

@@ -8,7 +8,9 @@ import { refuse, reply } from '../../handler'
 import { push } from '../../sockets'
 import { membersOf } from '../../world/chats'
 import { contentOf } from '../../world/content/contents'
+import { gatesFor } from '../../world/content/gates'
 import { messageNamed } from '../../world/content/messages'
+import { contentIn } from '../../world/content/naming'
 import { publish } from '../../world/feed'
 import { feedbackGroups } from '../../world/groups'
 import { demandVoice } from '../../world/mutes'
@@ -81,9 +83,16 @@ export const operations = {
   },
 } satisfies Partial<Handlers<keyof ChatEndpoints>>
 
+/** What people say is for those who hear it. What a circle publishes is found at home, too, and passed on from there. */
 function readable(user: Member, id: string): Message {
-  const message = messageNamed(id) ?? refuse(2001, '消息不存在')
-  return message.status !== messageKind.revoked && membersOf(message.type, message.to, message.from).includes(user.user_id) ? message : refuse(2001, '消息不存在')
+  const message = messageNamed(id)
+  const isMeant = message && message.status !== messageKind.revoked && (membersOf(message.type, message.to, message.from).includes(user.user_id) || isPublic(message, user))
+  return isMeant ? message : refuse(2001, '消息不存在')
+}
+
+function isPublic(message: Message, { user_id }: Member) {
+  const content = message.type === 'room' && contentIn(message)
+  return !!content && gatesFor(content, user_id).visible_after_following !== 'yes'
 }
 
 /** What a post can hold of a message: its words with their emoji, and its pictures or its video. */

@@ -26,7 +26,7 @@ export async function editContent({ id, label_id, room_id }: Pick<ContentDetails
 
 type About = Pick<ContentDetails, 'user_id' | 'author_info' | 'card_info' | 'room_id' | 'title'>
 
-/** A talk with the author. The card goes along, so that both know what they talk about. `from`: a place that is left for good. */
+/** A talk with the author, or with whoever answers for them. The card goes along, so that both know what they talk about. `from`: a place that is left for good. */
 export async function contactAuthor({ user_id: id, author_info, card_info, room_id, title }: About, from?: 'activeDetails' | 'chatActiveDetails'): Promise<void> {
   if (!signedIn())
     return
@@ -39,7 +39,7 @@ export async function contactAuthor({ user_id: id, author_info, card_info, room_
     picture: author_info.picture,
     from,
     ajax: 'active',
-    sendActiveCard: { item: { ...card_info, bz: { ...card_info.bz, button: 'close' } } },
+    sendActiveCard: { item: { ...card_info, user_id: id, bz: { ...card_info.bz, button: 'close' } } },
     active_source_room_id: room_id,
     active_source_title: title,
   })

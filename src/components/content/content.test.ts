@@ -105,6 +105,7 @@ it('opens to members what is for them, and leaves the contact to be paid for', a
 it('hands its card to whoever is asked about it, without buttons', async () => {
   useRootStore().isLogin = true
   const open = vi.spyOn(useChatStore(), 'openChatPage').mockResolvedValue()
-  await contactAuthor(content)
-  expect(open).toHaveBeenCalledWith(expect.objectContaining({ friend_id: 'me', ajax: 'active', active_source_room_id: '201', sendActiveCard: { item: { ...content.card_info, bz: { id: '9', button: 'close' } } } }))
+  // A broker, who answers for its author.
+  await contactAuthor({ ...content, user_id: 'you' })
+  expect(open).toHaveBeenCalledWith(expect.objectContaining({ friend_id: 'you', ajax: 'active', active_source_room_id: '201', sendActiveCard: { item: { ...content.card_info, user_id: 'you', bz: { id: '9', button: 'close' } } } }))
 })

@@ -18,6 +18,10 @@ it('breaks a long clause between words, and never before a mark that ends one', 
   expect(phrases.filter(phrase => /^[》，]|《$/.test(phrase))).toEqual([])
 })
 
+it('keeps a number with what it counts', () => {
+  expect(phrasesOf('半马最后五公里别再看表', dictionary)).toContain('五公里')
+})
+
 it('leaves no single character to the next line', () => {
   for (const text of ['滨江体育馆三号场，', '周末去山里看日出吧！'])
     expect(phrasesOf(text, dictionary).at(-1)!.length, text).toBeGreaterThan(2)

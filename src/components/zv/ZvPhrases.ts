@@ -4,6 +4,9 @@ import { h, shallowRef } from 'vue'
 /** They end a word, though the dictionary makes them one of their own: 体育馆, 三号场. */
 const closers = /^[馆场店站宫区路街号]$/
 
+/** A number stays with what it counts: 五公里. */
+const numbers = /^[\d一二三四五六七八九十百千万两几]+$/
+
 /** So many characters fit a card's line on the smallest phone. */
 const LINE = 7
 
@@ -14,13 +17,15 @@ export function phrasesOf(text: string, dictionary?: Intl.Segmenter): string[] {
 
 function wordsOf(clause: string, dictionary: Intl.Segmenter) {
   const words = ['']
+  let before = ''
   for (const { segment, index, isWordLike } of dictionary.segment(clause)) {
     // What opens a word stays with it, and a clause's last character with the word before.
     const closes = closers.test(segment) || (segment.length === 1 && /^[^\p{L}\p{N}]*$/u.test(clause.slice(index + 1)))
-    if (isWordLike && !closes && words.at(-1) && !/[“‘（(《【#@]$/.test(words.at(-1)!))
+    if (isWordLike && !closes && words.at(-1) && !/[“‘（(《【#@]$/.test(words.at(-1)!) && !numbers.test(before))
       words.push(segment)
     else
       words[words.length - 1] += segment
+    before = segment
   }
   return words
 }
