@@ -52,8 +52,11 @@ async function tellFollow(user_id: string, follow: boolean) {
     doubtful.delete(user_id)
   }
   catch (reason) {
-    if (isUnanswered(reason))
+    if (isUnanswered(reason)) {
       doubtful.add(user_id)
+      if (await isFollowed(user_id).catch(() => !follow) === follow)
+        return void doubtful.delete(user_id)
+    }
     throw reason
   }
 }
