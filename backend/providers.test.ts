@@ -21,7 +21,7 @@ it('takes an application only where its state allows it', async () => {
 
 it('shows others what passed last of a merchant, and never the papers', async () => {
   const [lin, jie] = [await signIn(), await signIn(2)]
-  const seen = async () => (await call('/lug/details?user_id=1001', undefined, jie)).data
+  const seen = async () => (await call('/lug/details?user_id=1001', undefined, jie)).data.details
   expect((await call('/clubs/operate', { ...shop, room_id: '202' }, lin)).msg).toBe('只能关联自己的圈子')
   await call('/clubs/operate', shop, lin)
   expect((await seen()).is_clubs_info).toBe('')

@@ -81,7 +81,7 @@ export interface PersonCircle {
 export interface PersonShop { qualification: string[], room_id: string }
 
 /** `circle_list` without a list and an empty `is_clubs_info`: there are none. */
-export interface PersonAnswer { details: PersonDetails, circle_list?: { list: PersonCircle[] } | '', is_clubs_info?: PersonShop | '' }
+export interface PersonAnswer { details: PersonDetails & { circle_list?: { list: PersonCircle[] } | '', is_clubs_info?: PersonShop | '' } }
 
 /** `lug_money`: the coins that the next one costs. */
 export interface MatchAnswer { details?: PersonDetails, reminder: string, lug_money: number | string }

@@ -73,9 +73,11 @@ export const persons: Handlers<keyof PeopleEndpoints> = {
       visit(user_id, user.user_id)
     const { room_id = '', qualification = [] } = merchantOf(user_id) ?? {}
     return {
-      details: detailsOf(personOf(user_id)!, user?.user_id),
-      circle_list: { list: circleRows(user_id, user?.user_id) },
-      is_clubs_info: qualification.length ? { room_id, qualification } : '',
+      details: {
+        ...detailsOf(personOf(user_id)!, user?.user_id),
+        circle_list: { list: circleRows(user_id, user?.user_id) },
+        is_clubs_info: qualification.length ? { room_id, qualification } : '',
+      },
     }
   },
   'GET /coach/details-album': ({ user, params }) => {

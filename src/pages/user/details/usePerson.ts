@@ -57,7 +57,7 @@ export function usePerson({ user_id = '', admin, match }: PersonQuery) {
     return { data: details ? { ...shown({ details }), price } : { circles: [] } }
   }
 
-  function shown({ details, circle_list, is_clubs_info }: PersonAnswer): ShownPerson {
+  function shown({ details: { circle_list, is_clubs_info, ...details } }: PersonAnswer): ShownPerson {
     return {
       details: useThingsStore().person({ ...details, follow: sameId(details.collect, 1) ? '1' : '0' }),
       circles: (circle_list && circle_list.list) || [],
