@@ -26,6 +26,10 @@ test('a guest finds a venue in the feed and reads what people say; taking part n
   await told(phone, '请检查是否插入SIM卡')
   expect(await phone.page.evaluate(() => window.phone.opened)).toContain('tel:13800000007')
 
+  // The bar stays over the longest reviews.
+  await phone.top.getByText('周末见').scrollIntoViewIfNeeded()
+  await expect(button(phone, '返回')).toBeInViewport()
+
   // What was chosen here goes along, also what is chosen later.
   await phone.top.getByRole('tab', { name: '最新' }).click()
   await phone.shows('pages/subPack/venue/allComment')
