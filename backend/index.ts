@@ -9,13 +9,18 @@ const entry = fileURLToPath(new URL('./server.ts', import.meta.url))
 
 /**
  * The local back end inside the dev server and the preview: `/api`, `/media`, `/map`, `/face`, `/socket`, `/rooms` and `/dev`.
- * It loads with the first call, and in the dev server a changed file counts from the next call on.
+ * It loads with the first call.
  */
 export function backend(): Plugin {
   return {
     name: 'zolvan-backend',
     configureServer(server) {
       attach(server, () => server.ssrLoadModule(entry) as Promise<typeof BackendServer>)
+    },
+    /** A changed file begins the world anew, and the app with it: with half of the old one, seeded money would be booked twice. */
+    hotUpdate({ modules, server }) {
+      if (this.environment.name === 'ssr' && modules.length)
+        void server.restart()
     },
     configurePreviewServer(server) {
       let loaded: Promise<typeof BackendServer> | undefined
