@@ -8,7 +8,7 @@ import { explanation } from './permissions'
 /** Of the time and battery, as what lies under them wants it. */
 export const signs = computed<Signs>(() => {
   if (explanation.value)
-    return 'light'
+    return 'dark'
   const page = pages.stack.findLast(page => page.signs)
   return overlays.at(-1)?.signs ?? (page?.barSolid ? 'dark' : page?.signs) ?? 'dark'
 })
