@@ -172,6 +172,22 @@ test('only finished files leave with a post, and a lost video leaves the words',
   phone.errors.length = 0
 })
 
+test('a post without an answer is out once', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open(release)
+  await phone.top.getByRole('textbox').fill('早安')
+  await expect.poll(() => phone.requests('/coach/details-album')).toHaveLength(1)
+  await phone.next({ path: '/dynamic/release-dynamic', drop: true, done: true })
+  await phone.next({ path: '/coach/details-album', drop: true })
+  await button(phone, '发布').click()
+  await told(phone, '可能已经发布')
+  await button(phone, '发布').click()
+  await phone.shows('pages/dynamic/index')
+  await expect(row(phone, '早安')).toHaveCount(1)
+  expect(await phone.requests('/dynamic/release-dynamic')).toHaveLength(1)
+  phone.errors.length = 0
+})
+
 test('a post\'s menu closes before its page, and a report is thanked for once it has arrived', async ({ phone }) => {
   await phone.signIn()
   await phone.open('/pages/index/circle')
