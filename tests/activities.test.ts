@@ -1,7 +1,7 @@
 import type { Phone } from './app'
 import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
-import { balance, confirmPayment, idOf, payFrom } from './cashier'
+import { balance, idOf, payFrom } from './cashier'
 
 const details = '/pages/subPack/index/activityDetails'
 const dot = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64')
@@ -26,10 +26,8 @@ test('somebody signs up and pays once, though the answer is lost, is accepted an
 
   await phone.next({ path: '/pay/payment', drop: true, done: true })
   await payFrom(phone, '39.90')
-  await expect(phone.page.getByText('网络异常，请先查看余额')).toBeVisible()
+  await phone.shows('pages/subPack/user/recruit/allRecruit')
   phone.errors.length = 0
-  await confirmPayment(phone)
-  await expect(phone.page.getByText('您已报名，请勿重复报名')).toBeVisible()
   expect(before - await balance(phone)).toBeCloseTo(39.9, 5)
 
   await phone.top.getByRole('button', { name: '返回' }).click()

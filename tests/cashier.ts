@@ -9,10 +9,6 @@ export async function payFrom(phone: Phone, sum: string) {
   await phone.shows('pages/subPack/order/payOrder')
   await expect(phone.top).toContainText(sum)
   await phone.top.getByRole('radio', { name: /余额支付/ }).click()
-  await confirmPayment(phone)
-}
-
-export async function confirmPayment(phone: Phone) {
   await phone.top.getByRole('button', { name: '确认支付' }).click()
   for (const digit of '123456')
     await phone.top.getByRole('button', { name: digit, exact: true }).click()

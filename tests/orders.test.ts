@@ -91,8 +91,6 @@ test('what has worked shows, though its answer was lost: a sign-up, and a prepay
   await phone.top.getByRole('button', { name: '支付￥120' }).click()
   await lost('/pay/payment')
   await payFrom(phone, '120.00')
-  await expect(phone.page.getByText('网络异常，请先查看余额，确认未扣款再支付')).toBeVisible()
-  await phone.page.evaluate(() => window.phone.backKey())
   await expect(phone.top.getByRole('dialog', { name: '设置付款阶段' })).toBeVisible()
   await expect(row.getByRole('button', { name: '已合作' })).toBeDisabled()
   phone.errors.length = 0
@@ -305,7 +303,6 @@ test('a cancellation is taken back; answers that were lost cost nothing twice', 
   await lin.push('1001', { type: 'recruitOrderCreate', order_id: '', money: '50', code: 'error' })
   await lost('/pay/payment')
   await payHere(lin, '羽毛球拉线')
-  await expect(lin.page.getByText('网络异常，请先查看余额，确认未扣款再支付')).toBeVisible()
   await expect(card(lin, '羽毛球拉线')).toContainText('您已报名')
   expect(before - await balance(lin)).toBeCloseTo(58.8, 5)
   lin.errors.length = 0

@@ -1,7 +1,7 @@
 import type { Phone } from './app'
 import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
-import { balance, confirmPayment, idOf, payFrom } from './cashier'
+import { balance, idOf, payFrom } from './cashier'
 
 const form = '/pages/subPack/release/editActivity'
 const details = '/pages/subPack/index/activityDetails'
@@ -102,12 +102,9 @@ test('somebody publishes an activity, accepts one with a bonus and refuses anoth
   await go(phone, '立即支付')
   await phone.next({ path: '/pay/payment', drop: true, done: true })
   await payFrom(phone, '12.34')
-  await expect(phone.page.getByText('网络异常，请先查看余额')).toBeVisible()
-  phone.errors.length = 0
-  await confirmPayment(phone)
-  await expect(phone.page.getByText('该报名已处理')).toBeVisible()
   // The page that led here knows by now.
-  await go(phone, '返回', '已选中（1/100）')
+  await go(phone, '已选中（1/100）')
+  phone.errors.length = 0
   await expect(applicant(phone, '阿杰')).toContainText('已同意')
 
   const after = [await balance(phone), await balance(jie), await balance(coach)]
