@@ -4,6 +4,7 @@ import type { Page } from '@/phone/pages'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp } from 'vue'
 import { server } from '@/common/api/testing'
+import { askToDiscard } from '@/components/forms/unsaved'
 import { pickValues } from '@/components/pick/pick'
 import { pageKey } from '@/phone/page'
 import { pages } from '@/phone/pages'
@@ -17,6 +18,7 @@ import { useRelease } from './useRelease'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
 vi.mock('@/components/pick/pick', () => ({ pickValues: vi.fn() }))
+vi.mock('@/components/forms/unsaved', () => ({ askToDiscard: vi.fn() }))
 vi.mock('@/services/pay', () => ({ pay: vi.fn() }))
 vi.mock('@/phone/secrets', () => ({ secrets: { get: async () => '', set: async () => {} } }))
 
@@ -73,6 +75,22 @@ it('two taps publish once, and what is refused stays in the form', async () => {
   release.closePopup()
   await later()
   expect(published().length, 'closed right after the tap').toBe(1)
+})
+
+it('what was written goes only when the person says so', async () => {
+  const release = await open()
+  Object.assign(release.record, { label: '6', isType: '6' })
+  await release.leave()
+  expect([release.open, vi.mocked(askToDiscard).mock.calls.length], 'only a kind was chosen').toEqual([false, 0])
+
+  await release.circleReleaseTap()
+  release.record.title = '夜场'
+  vi.mocked(askToDiscard).mockRejectedValueOnce(undefined)
+  await release.leave()
+  expect(release.open).toBe(true)
+  release.saveDraft()
+  await release.leave()
+  expect(release.open, 'it lies in the draft').toBe(false)
 })
 
 it('another kind does not take over what was said of this one', async () => {

@@ -10,6 +10,7 @@ import { writeSignUrl } from '@/common/chat/signUrl'
 import { isUnanswered } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { check, useAction } from '@/common/useAction'
+import { askToDiscard } from '@/components/forms/unsaved'
 import { checkUploads, sendWithFiles } from '@/components/media/uploads'
 import { pageUrl } from '@/phone/address'
 import { showOverlay } from '@/phone/overlay'
@@ -80,6 +81,11 @@ export function useRelease(room: ReleaseRoom) {
   let used = false
   const blank = () => used ? emptyRecord() : newRecord()
 
+  /** All that the person has said but for the kind, which is quickly chosen again; of files only where they lie. */
+  const written = () => JSON.stringify({ ...form.record, label: '', isType: '' }, (_, value) => value?.path ?? value)
+  let kept = ''
+  const isUnsaved = () => form.open && written() !== kept
+
   const list = <T>(value: T[] | undefined): T[] => Array.isArray(value) ? value : []
 
   function show(title: string, info: Partial<ReleaseInfo>) {
@@ -87,6 +93,7 @@ export function useRelease(room: ReleaseRoom) {
     form.gold_task = list(info.gold_task)
     form.title = title
     form.open = true
+    kept = written()
   }
 
   const creating = useAction(async () => {
@@ -164,6 +171,12 @@ export function useRelease(room: ReleaseRoom) {
       void page.close()
     else
       close()
+  }
+
+  async function leave() {
+    calmDown()
+    if (!isUnsaved() || await askToDiscard().then(() => true, () => false))
+      closePopup()
   }
 
   // The kind
@@ -422,6 +435,7 @@ export function useRelease(room: ReleaseRoom) {
       return toast('请至少输入标题')
     draft.save(form.record)
     form.draft = true
+    kept = written()
     const { image_list, video_list, audio_file } = form.record
     const unfinished = [...image_list, ...video_list, ...audio_file].some(({ url }) => !url)
     const { group_name } = room.group
@@ -464,6 +478,8 @@ export function useRelease(room: ReleaseRoom) {
     circleEditHandle,
     takeSuggestion,
     closePopup,
+    leave,
+    isUnsaved,
     labelFixed,
     labelShowClick,
     labelValue: (label: string) => void choosing.run(label),
