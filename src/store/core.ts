@@ -4,6 +4,7 @@ import type { SystemInfo } from '@/phone/device'
 import { ref, shallowRef } from 'vue'
 import { $http } from '@/common/api/api'
 import { caller } from '@/common/api/caller'
+import { orLater } from '@/common/api/offline'
 import { device } from '@/phone/device'
 import { useFrontOption } from './frontOption'
 
@@ -41,7 +42,7 @@ export function useCore() {
   async function GET_VERSION(extra: object = {}): Promise<void> {
     const platform = device_system.value.osName ? { ios: 'IOS', android: 'Android' }[device_system.value.osName] : ''
     try {
-      const { data } = await $http.get('/home/get-version', { ...extra, platform, platform_code: device_system.value.brand ?? '', version: systemVersion.value })
+      const { data } = await orLater($http.get('/home/get-version', { ...extra, platform, platform_code: device_system.value.brand ?? '', version: systemVersion.value }), GET_VERSION)
       version.value = data
     }
     catch {

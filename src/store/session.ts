@@ -2,6 +2,7 @@ import type { Envelope, Params, SignAnswer } from '@contract'
 import { defineStore } from 'pinia'
 import { $http } from '@/common/api/api'
 import { caller } from '@/common/api/caller'
+import { orLater } from '@/common/api/offline'
 import { log } from '@/common/log'
 import { Socket } from '@/common/socket'
 import { chatInputNotSent, chatTextNotSent, frontOption, systemPermissions, token, userInfo } from '@/common/storage'
@@ -99,7 +100,7 @@ export const useSessionStore = defineStore('session', () => {
   function bindPush() {
     const reg_id = push.deviceId()
     if (reg_id)
-      $http.post('/live-chat/bin-user-push', { phone_model: device.info().osName, reg_id, ali: '1' }).catch(() => {})
+      orLater($http.post('/live-chat/bin-user-push', { phone_model: device.info().osName, reg_id, ali: '1' }), bindPush).catch(() => {})
   }
 
   /** Every return to the foreground and of the network: a fresh connection. */

@@ -6,6 +6,7 @@ import { dialog, toast } from '@/phone/ui'
 import { $http } from './api'
 import { caller } from './caller'
 import { toForm } from './form'
+import { orLater } from './offline'
 
 vi.mock('@/phone/http', () => ({ request: vi.fn() }))
 vi.mock('@/phone/ui', async original => ({ ...await original<object>(), dialog: vi.fn(async () => false), toast: vi.fn() }))
@@ -76,6 +77,18 @@ it('says once that the phone has no network', async () => {
   await ask()
   window.phone.network('wifi')
   expect(toast).toHaveBeenCalledTimes(2)
+})
+
+it('asks again for what it has to know once a line carries anything, unless the server had refused', async () => {
+  const again = vi.fn()
+  vi.mocked(request).mockRejectedValueOnce({ errMsg: 'fail' })
+  await expect(orLater(ask(), again)).rejects.toEqual({ errMsg: 'fail' })
+  expect(again).not.toHaveBeenCalled()
+  replies({ code: 200 }, { code: 2001 }, { code: 200 })
+  await ask()
+  await expect(orLater(ask(), again)).rejects.toEqual({ code: 2001 })
+  await ask()
+  expect(again).toHaveBeenCalledTimes(1)
 })
 
 it('never sends the login elsewhere', async () => {

@@ -3,6 +3,7 @@ import { toast } from '@/phone/ui'
 
 let checked = false
 let stopWaiting: (() => void) | undefined
+const unsent = new Set<() => unknown>()
 
 /** After a failed request: tells once that the phone has no network, and when it is back. */
 export async function checkNetwork() {
@@ -21,8 +22,17 @@ export async function checkNetwork() {
   })
 }
 
+/** For what the app asks once and has to know: when no line carries the request, `again` runs after the next answer to any other. */
+export function orLater<T>(request: Promise<T>, again: () => unknown): Promise<T> {
+  request.catch((reason?: { errMsg?: string }) => reason?.errMsg && unsent.add(again))
+  return request
+}
+
 export function networkAnswered() {
   checked = false
   stopWaiting?.()
   stopWaiting = undefined
+  const due = [...unsent]
+  unsent.clear()
+  due.forEach(again => again())
 }

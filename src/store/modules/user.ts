@@ -3,6 +3,7 @@ import type { SavedAccount } from '@/common/preferences'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
+import { orLater } from '@/common/api/offline'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
 import { completeProfile } from '@/common/completeProfile'
 import { customModal } from '@/common/customModal'
@@ -52,7 +53,7 @@ export const useUserStore = defineStore('user', () => {
 
   /** `withProfile` false: the caller sees to an incomplete profile by itself. */
   async function refreshUserAuthority(withProfile = true): Promise<void> {
-    const status = await ofThisLogin($http.get('/home/info', { code: 1 }))
+    const status = await ofThisLogin(orLater($http.get('/home/info', { code: 1 }), askAgain))
     if (!status)
       return
     const identity = onlyIdentity(status)
@@ -66,6 +67,8 @@ export const useUserStore = defineStore('user', () => {
     }
     SET_LOGIN_STATUS(status)
   }
+
+  const askAgain = () => token.get() && refreshUserAuthority()
 
   function askPolicyConsent(changed: string) {
     const content = `<p style="text-align: center">尊敬的用户您好，我们已更新了${changedAgreements[changed] ?? ''} ，如果您同意请在阅读后点击"同意"按钮开始使用我们的产品和服务。</p>`
