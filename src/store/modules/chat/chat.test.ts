@@ -243,6 +243,13 @@ describe('opening', () => {
     expect(app.chat.currentData).toMatchObject({ system_id: 's1' })
   })
 
+  it('leaves it to the way there to ask a guest for the login', async () => {
+    useRootStore().SET_IS_LOGIN(false)
+    await app.chat.openChatCircle({ room_id: '201' })
+    expect(pages.open).toHaveBeenCalledWith('/pages/subPack/chat/chat')
+    expect([server.sent, app.chat.chatRoomId]).toEqual([[], ''])
+  })
+
   it.each(['navFriend', 'navService'] as const)('asks for the login before %s', async (open) => {
     useRootStore().SET_IS_LOGIN(false)
     vi.spyOn(customModal, 'showModal').mockResolvedValue()

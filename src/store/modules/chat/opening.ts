@@ -54,6 +54,11 @@ export function useOpening(
   }
 
   async function openChatPage(record: Conversation): Promise<void> {
+    // A notification may outlive the login: the way there asks for it, and nothing is opened meanwhile.
+    if (!useRootStore().isLogin) {
+      await pages.open(page)
+      return forgetWishes()
+    }
     const { type } = record
     const id = String(conversationId(record) || record.send_id || '')
     const conversation: Conversation = { ...record, id, [`${type}_id`]: id, message_count: 0 }
