@@ -12,7 +12,7 @@ let stay = false
 let user = ''
 
 const style: PageStyle = { bar: 'none', title: '', button: '', overlay: false, tab: false, quit: false, native: false, animation: 'none' }
-const table = { home: { ...style, tab: true, quit: true }, mine: { ...style, tab: true, quit: true }, a: style, b: style }
+const table = { home: { ...style, tab: true, quit: true }, mine: { ...style, tab: true, quit: true }, a: style, b: style, dialog: { ...style, overlay: true } }
 
 function page(name: string) {
   return defineComponent(() => {
@@ -117,6 +117,18 @@ it('closes only the page that asks, also late', async () => {
   expect(routes()).toEqual(['home', 'b'])
   await a!.close()
   expect(routes()).toEqual(['home', 'b'])
+})
+
+it('leaves a dialog the page that it stands on', async () => {
+  const remove = pages.guard({ back: () => pages.stack.length > 1 || void pages.relaunch('/home') })
+  await pages.relaunch('/a')
+  const { a } = opened
+  await pages.open('/dialog')
+  await a!.close()
+  expect(routes()).toEqual(['a', 'dialog'])
+  await opened.dialog!.close()
+  await vi.waitFor(() => expect(routes()).toEqual(['home']))
+  remove()
 })
 
 /** What somebody on the top page will hear, once the asked page stands. */

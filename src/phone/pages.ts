@@ -87,6 +87,9 @@ let turn: Promise<unknown> = Promise.resolve()
 /** Pages that were opened with a question, and who asked. */
 const questions = new Map<Page, { asker?: Page, answer?: unknown, resolve: (answer: unknown) => void }>()
 
+/** Pages that have ended, but are all that lies under a dialog. */
+const ended = new WeakSet<Page>()
+
 /** Navigations run one after the other, in the order in which they were asked for. */
 function inTurn<T>(job: () => Promise<T>): Promise<T> {
   const result = turn.then(job)
@@ -129,6 +132,8 @@ async function settle(drawn?: Promise<void>): Promise<void> {
   }
   if (top && drawn)
     emitPage(top, 'ready')
+  if (top && ended.delete(top))
+    void pages.close(top)
   tellAskers()
 }
 
@@ -210,6 +215,10 @@ async function drop(count: number): Promise<boolean> {
 async function close(page: Page): Promise<boolean> {
   if (state.stack.at(-1) === page)
     return drop(1)
+  if (state.stack[0] === page && state.stack.slice(1).every(({ style }) => style.overlay)) {
+    ended.add(page)
+    return false
+  }
   state.stack = state.stack.filter(other => other !== page)
   await settle()
   return false
