@@ -71,7 +71,9 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
       let more = true
       let page = first
       for (; more && page <= last; page++) {
-        const answer = await load(page)
+        const given = load(page)
+        // What is here already is shown at once.
+        const answer = given instanceof Promise ? await given : given
         if (mine !== turn)
           return latest
         fresh.push(...Array.isArray(answer) ? answer : answer.list ?? [])

@@ -1,4 +1,5 @@
 import { log } from '@/common/log'
+import { awaitCards } from '@/components/cards/firstCards'
 import { pageTable } from '@/pageTable'
 import { app } from '@/phone/app'
 import { pages } from '@/phone/pages'
@@ -21,7 +22,10 @@ async function fileOf(route: string) {
 
 async function load(route: string) {
   try {
-    return route === 'pages/index/index' ? home : (await fileOf(route)).default
+    if (route !== 'pages/index/index')
+      return (await fileOf(route)).default
+    await awaitCards()
+    return home
   }
   catch (error) {
     log.warn('页面加载失败', route, error)

@@ -15,13 +15,18 @@ export function followFocus(screen: Ref<HTMLElement | null>) {
       places.set(left, place)
   }, { flush: 'sync' })
 
-  watch(top, (next) => {
+  watch(top, (next, left) => {
     // Dialogs and sheets fetch it themselves.
     const layer = Array.from(screen.value?.querySelectorAll<HTMLElement>('.page:not([inert], .page-leave-active) > .page-scroll, .overlay:not(.overlay-leave-active)') ?? []).at(-1)
     if (!next || !layer || ui.dialogs.length || ui.sheets.length || layer.contains(document.activeElement))
       return
     const place = places.get(next)
     const target = place?.isConnected ? place : layer
-    target.focus({ preventScroll: true })
+    const focus = () => target.focus({ preventScroll: true })
+    // It makes the browser measure the page: the very first one is drawn before.
+    if (left)
+      focus()
+    else
+      requestAnimationFrame(() => setTimeout(focus))
   }, { flush: 'post' })
 }

@@ -13,7 +13,9 @@ export const plain = { suggest: '2', keyword: '', label_id: '', type: '', page: 
 const ask = (asked: Asked) => $http.get('/circle/circle-card-mode', asked)
 const nameOf = (asked: Asked) => JSON.stringify([token.get(), asked])
 
-let early: { name: string, answer: ReturnType<typeof ask> } | undefined
+type Answer = ReturnType<typeof ask>
+
+let early: { name: string, answer: Answer | Awaited<Answer> } | undefined
 
 /** Home's first cards are on their way while the app is still being put together. */
 export function askEarly() {
@@ -24,9 +26,10 @@ export function askEarly() {
   root.SET_SYSTEM_VERSION()
   const { location = useLocationStore().localState } = frontOption.get() || {}
   const asked = { ...plain, city: location.city ?? '' }
-  early = { name: nameOf(asked), answer: ask(asked) }
+  const answer = ask(asked)
+  const mine: typeof early = early = { name: nameOf(asked), answer }
   // Home tells of a failure, once it stands.
-  early.answer.catch(() => {})
+  answer.then(come => mine.answer = come, () => {})
 }
 
 /** The early answer counts once, and for the same question of the same account only. */
@@ -34,4 +37,10 @@ export function getCards(asked: Asked) {
   const answer = early?.name === nameOf(asked) ? early.answer : ask(asked)
   early = undefined
   return answer
+}
+
+/** Cards that are here within a frame come with home itself: it is drawn once, not first without them. */
+export async function awaitCards() {
+  const answered = early?.answer instanceof Promise && early.answer.catch(() => {})
+  await Promise.race([answered, new Promise(resolve => setTimeout(resolve, 16))])
 }

@@ -15,9 +15,9 @@ export function useHomeCards(own: { release_label: string, create_circle: string
   let end = ''
   let latest = 0
 
-  return usePagedList<Card>(async (page) => {
+  return usePagedList<Card>((page) => {
     const turn = ++latest
-    const { data } = await getCards({
+    const answer = getCards({
       ...plain,
       suggest: index.filterParams.suggest,
       keyword,
@@ -28,11 +28,14 @@ export function useHomeCards(own: { release_label: string, create_circle: string
       ...own,
       city: location.localState.city ?? '',
     })
-    // A late answer must not move the place at which the list goes on.
-    if (turn === latest) {
-      end = data.end
-      own = { release_label: '', create_circle: '' }
+    const take = ({ data }: Awaited<typeof answer>) => {
+      // A late answer must not move the place at which the list goes on.
+      if (turn === latest) {
+        end = data.end
+        own = { release_label: '', create_circle: '' }
+      }
+      return { list: cards(data.list), more: true }
     }
-    return { list: cards(data.list), more: true }
+    return answer instanceof Promise ? answer.then(take) : take(answer)
   }, { key: cardKey, failure: '数据获取失败，请稍后再试！' })
 }
