@@ -3,7 +3,7 @@ import type { Frame } from '../contract'
 import { expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'
 import { balanceOf, heldFor } from './world/ledger'
-import { appraisals } from './world/recruits'
+import { appraisals, outingOf } from './world/recruits'
 
 const { call, connect, signIn } = useBackend()
 
@@ -46,6 +46,12 @@ it('counts the price itself, and only those who have paid', async () => {
   expect([before - balanceOf('1004', 'money'), heldFor(`recruit ${first.order_id}`), (await detail('6001')).apply_total]).toEqual([15400, 15400, 7])
   expect(phones[0]!.frames.find(frame => JSON.stringify(frame).includes('报名成功'))).toMatchObject({ btnArr: [{ btn_text: '查看订单' }, { btn_text: '评价招募' }] })
   expect((await pay(jie, second.order_id, '154')).msg).toBe('名额不足，仅剩3个')
+
+  // Once it is over its organiser gets all of it, once.
+  const earned = balanceOf('1002', 'money')
+  outingOf('6001').end = Date.now()
+  await Promise.all([detail('6001'), detail('6001')])
+  expect(balanceOf('1002', 'money') - earned).toBe(15400)
   phones.forEach(({ socket }) => socket.close())
 })
 

@@ -24,6 +24,7 @@ import { startDue } from './world/activities/running'
 import { upgradeRoom } from './world/calls/rooms'
 import { closeEnded } from './world/dissolving'
 import { endUnanswered } from './world/partners/operations'
+import { payEnded } from './world/recruits'
 import { endHours } from './world/reservations/steps'
 
 export { keysOf } from './signature'
@@ -92,6 +93,7 @@ export function createBackend(keys: SigningKeys = local) {
       closeEnded()
       endUnanswered()
       startDue()
+      payEnded()
       endHours()
       const handler = routes[`${request.method} ${path}` as Endpoint] as unknown as (call: object) => unknown
       const result: unknown = await handler({ user, params, token, origin: `http://${request.headers.host}` })

@@ -1,9 +1,10 @@
 import type { Form, Params, Recruit, RecruitOrder } from '../../contract'
 import type { Member } from './people'
-import { toCents } from '../../contract/money'
+import { toCents, toYuan } from '../../contract/money'
 import { serviceSays } from '../companion'
 import { refuse } from '../handler'
 import { stamp } from './clock'
+import { handOn, heldFor } from './ledger'
 import { tellNumber } from './orderNumbers'
 import { personOf } from './people'
 import { recruitSeeds } from './recruitSeeds'
@@ -19,7 +20,7 @@ export interface Outing extends Omit<Recruit, 'state' | 'apply_total' | 'creatio
   published: number
 }
 
-/** What somebody wants to pay for several people. */
+/** An order for several people. The organiser gets what it holds once the recruit is over. */
 interface Application { id: string, recruit: string, user_id: string, at: number, number: number, cents: number, paid: boolean }
 
 const seeds = () => recruitSeeds().map(({ joined, ...outing }) => ({ outing, joined }))
@@ -31,6 +32,7 @@ export const appraisals = table<{ recruit: string, user_id: string, rating: stri
 
 export const outingOf = (id = '') => outings.find(outing => outing.id === id) ?? refuse(2001, '招募不存在或已删除')
 const joinedBy = ({ id }: Outing) => applications.filter(({ recruit, paid }) => paid && recruit === id).reduce((total, { number }) => total + number, 0)
+const paymentOf = ({ id }: Pick<Application, 'id'>) => `recruit ${id}`
 const isClosed = ({ deadline }: Outing) => deadline <= Date.now()
 
 export function recruitRecord(outing: Outing): Recruit {
@@ -89,13 +91,25 @@ export const joining = {
     checkPlaces(outingOf(recruit), number)
     return cents
   },
-  holds: (order: Order) => ({ [`recruit ${meant(order).id}`]: order.cents }),
+  holds: (order: Order) => ({ [paymentOf(meant(order))]: order.cents }),
   then(order: Order) {
     const application = meant(order)
     application.paid = true
     const { title } = outingOf(application.recruit)
     serviceSays(order.buyer.user_id, { message: `报名成功：${title}，共${application.number}人`, ...applicationTip(application.recruit) })
   },
+}
+
+/** Before anything else is answered: nobody has to end a recruit for its organiser to be paid. */
+export function payEnded() {
+  for (const { id, user_id, title } of outings.filter(({ end }) => end <= Date.now())) {
+    const orders = applications.filter(({ recruit }) => recruit === id).map(paymentOf)
+    const amount = orders.reduce((total, order) => total + heldFor(order), 0)
+    if (!amount)
+      continue
+    orders.forEach(order => handOn(order, [{ user_id, account: 'money', amount: heldFor(order), title: '招募收入' }]))
+    serviceSays(user_id, { message: `「${title}」已结束，￥${toYuan(amount)}已转入余额` })
+  }
 }
 
 /** What somebody who was there says of it; they may think again. */
