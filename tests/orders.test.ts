@@ -348,6 +348,10 @@ test('goods bought twice: one order is sent, received and judged, the other one 
   await expect(form.getByRole('button', { name: '增加' })).toBeDisabled()
   await form.getByRole('textbox', { name: '请输入退款金额' }).fill('99')
   await expect(form.getByRole('textbox', { name: '请输入退款金额' })).toHaveValue('72')
+  // The back key leaves the form, not its page.
+  await lin.page.evaluate(() => window.phone.backKey())
+  await expect(form).toBeHidden()
+  await press(lin, '(黄色)', '售后')
   await form.getByRole('button', { name: '确定' }).click()
   await expect(lin.page.getByText('请选择退款原因')).toBeVisible()
   await form.getByRole('button', { name: '不想要了' }).click()
