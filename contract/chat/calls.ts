@@ -31,7 +31,9 @@ export interface CallRecord {
 /** What one phone of a call tells another. `operator` is who sent it; `noResponse`: nobody answered in time. */
 export type CallSignal = { operator: string, roomId?: string } & (
   | { chatType: 'call' | 'joinInfo' } & CallRecord
-  | { chatType: 'answer' | 'joinUserAnswer' | 'convertVideo' | 'receivedReminder' }
+  | { chatType: 'answer' | 'convertVideo' | 'receivedReminder' }
+  // With the call's `identification` it goes to the sender's own other phones, which ring no longer.
+  | { chatType: 'joinUserAnswer', identification?: string }
   | { chatType: 'userRejoin', joinUserInfo: CallMember }
   | { chatType: 'hangUp' | 'exitJoin' | 'busy', noResponse?: boolean | 'true' | 'false' }
   | { chatType: 'sendEndMsg', message: string, bz: string }

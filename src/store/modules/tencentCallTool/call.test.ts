@@ -29,7 +29,7 @@ function deliver(from: string, to: string, frame: object) {
   if (!phones[from])
     return
   signals.push(`${from}→${to} ${(frame as CallSignal).chatType}`)
-  phones[to]?.call.AudioVideo(JSON.parse(JSON.stringify({ type: 'AudioVideo', ...frame })))
+  Object.values(phones).filter(({ id }) => id === to).forEach(({ call }) => call.AudioVideo(JSON.parse(JSON.stringify({ type: 'AudioVideo', ...frame }))))
 }
 
 function newPhone(id: string): Phone {
@@ -129,6 +129,22 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers())
 
 describe('between two', () => {
+  it('rings on all phones of a person until one of them has answered or refused', async () => {
+    const { A, B } = phones as Record<'A' | 'B', Phone>
+    const other = phones.other = newPhone('B')
+    await dial('A', 'B')
+    expect(other.stack).toHaveLength(1)
+    await answer('B')
+    expect([stateOf(other), other.stack, A.call.inTheRoom.value, B.call.inTheRoom.value]).toEqual([idle, [], true, true])
+
+    void A.call.HANG_UP()
+    await wait(2)
+    await dial('A', 'B')
+    void other.call.HANG_UP()
+    await wait(2)
+    expect([stateOf(A), stateOf(B), B.stack, kinds(A)]).toEqual([idle, idle, [], ['0', '2']])
+  })
+
   it('runs from the first ring to the record', async () => {
     const { A, B } = phones as Record<'A' | 'B', Phone>
     await dial('A', 'B', 'video')

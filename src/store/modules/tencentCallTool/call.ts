@@ -210,6 +210,7 @@ export function createCall(outside: Outside) {
       return
     }
     void NOTICE_USERS(about('joinUserAnswer'), state.outsiders())
+    void NOTICE_USERS(decided(), [me().user_id])
     noReminderReceivedUser = there
     const answer = () => noReminderReceivedUser.length ? void NOTICE_USERS(about('answer'), noReminderReceivedUser) : stopCountdown()
     // A phone in the background hears it when it comes back.
@@ -230,6 +231,9 @@ export function createCall(outside: Outside) {
 
   const about = <T extends CallSignal['chatType']>(chatType: T) => ({ chatType, operator: me().user_id, roomId: chatInfo.value.roomId })
 
+  /** The user has answered or refused here: their other phones need not ring any more, nor can they end the call. */
+  const decided = () => ({ ...about('joinUserAnswer'), identification: chatInfo.value.identification })
+
   /** Nobody expects who comes into a running call. */
   function introduce(user_id: string) {
     if (operateMode.value === 'userRejoin')
@@ -246,6 +250,7 @@ export function createCall(outside: Outside) {
   function HANG_UP({ wait = 800 } = {}): Promise<unknown> {
     if (!isBusy.value)
       return Promise.resolve()
+    const refusal = operateMode.value ? undefined : decided()
     if (inTheRoom.value)
       void charges.DEDUCTION_FEE({ code: '2', current_duration: charges.current_duration() })
     const members = idsOf(chatMember.value)
@@ -256,6 +261,8 @@ export function createCall(outside: Outside) {
     const told = wait ? new Promise(resolve => later(wait, () => resolve(tell()))) : recorded.then(tell)
     const left = state.END_CALL_UPDATE_INFO(me().user_id)
     end(left.some(isIn) ? left : [])
+    if (refusal)
+      void NOTICE_USERS(refusal, [me().user_id])
     return told
   }
 

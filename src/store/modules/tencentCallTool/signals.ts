@@ -134,8 +134,16 @@ export function useSignals({ me, clock }: Outside, state: CallState, moves: Move
     receivedReminder: ({ operator }) => moves.DELETE_REMINDER_USER(operator),
   }
 
+  /** Another phone of the user's has answered or refused. */
+  function stopRinging({ identification }: Of<'joinUserAnswer'>) {
+    if (isBusy.value && !operateMode.value && identification === chatInfo.value.identification)
+      moves.end()
+  }
+
   /** After the invitation a signal counts only from people of the call, and for this call. */
   function AudioVideo(frame: Extract<CallFrame, { type: 'AudioVideo' }>) {
+    if (frame.chatType === 'joinUserAnswer' && sameId(frame.operator, me().user_id))
+      return stopRinging(frame)
     const isNew = frame.chatType === 'call' || frame.chatType === 'joinInfo'
     const isOurs = chatMember.value.length > 0 && knows(frame.operator) && (!frame.roomId || sameId(frame.roomId, chatInfo.value.roomId))
     if ((isNew || isOurs) && Object.hasOwn(rules, frame.chatType))
