@@ -58,9 +58,9 @@ it('holds a like against answers that were asked for before the server knew of i
   expect(shown()).toBe('1')
 })
 
-it.each([[toggleThumb, 'thumbs_up_me'], [toggleReview, 'is_like']] as const)('keeps a like whose answer was lost, and takes it back with the next tap (%o)', async (toggle, field) => {
+it.each([[toggleLike, 'is_like'], [toggleThumb, 'thumbs_up_me'], [toggleReview, 'is_like']] as const)('keeps a like whose answer was lost, and takes it back with the next tap (%o)', async (toggle, field) => {
   let likedOnServer = false
-  vi.spyOn($http, 'get').mockImplementation((async () => ({ data: { [field]: likedOnServer ? '1' : '0' } })) as never)
+  vi.spyOn($http, 'get').mockImplementation((async () => ({ data: { [field]: likedOnServer ? '1' : '0', list: likedOnServer ? [{ id: '3' }] : [] } })) as never)
   vi.spyOn($http, 'post').mockImplementation((async () => void (likedOnServer = !likedOnServer)) as never).mockImplementationOnce((async () => {
     likedOnServer = true
     throw new TypeError('no answer')

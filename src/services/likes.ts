@@ -1,8 +1,9 @@
 import type { ContestWork, DynamicPost, Envelope } from '@contract'
 import type { Liked } from '@/store/modules/things'
 import { $http } from '@/common/api/api'
-import { failToast, isUnanswered, sent } from '@/common/feedback'
+import { failToast, isUnanswered } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
+import { findRow } from '@/common/usePagedList'
 import { events } from '@/phone/events'
 import { keyOf, useThingsStore } from '@/store/modules/things'
 import { signedIn } from './signedIn'
@@ -53,7 +54,10 @@ async function toggle({ key, isOn, flip, tell, look, stays = false, quiet = fals
   try {
     while (isOn() !== known) {
       const wanted = !known
-      answer = await (look ? sent(tell(), async () => await look() === wanted) : tell())
+      answer = await tell().catch(async (reason) => {
+        if (!look || !isUnanswered(reason) || await look() !== wanted)
+          throw reason
+      }) || undefined
       known = wanted
     }
   }
@@ -81,6 +85,7 @@ export function toggleLike(thing: Likeable, { stays = false } = {}): Promise<Env
     // Not every record counts the likes.
     flip: () => Object.assign(thing, { is_like: isOn() ? '0' : '1' }, thing.like_num !== undefined && { like_num: changed(thing.like_num, !isOn()) }),
     tell: () => $http.post('/circle-love/collection', { id: String(id), room_id: String(room_id), label_id: String(label_id) }),
+    look: async () => !!await findRow(async page => (await $http.get('/circle-love/collection-list', { label_id: String(label_id), page, num: '10' })).data.list, row => sameId(row.id, id)),
     stays,
   })
 }
