@@ -284,8 +284,9 @@ test('stops a subscription, and asks again for a page that failed', async ({ pho
   await phone.open('/pages/subPack/util/other/continuousPayment')
   await button(phone, '重新加载').click()
   await expect(button(phone, '关闭')).toHaveCount(3)
-  await phone.next({ path: '/home/continuous-payment', reply: { code: 2001, msg: '今天不行', data: '' } })
-  for (const said of ['今天不行', '关闭成功！']) {
+  // Refused, then done without an answer.
+  for (const [said, rule] of [['今天不行', { reply: { code: 2001, msg: '今天不行', data: '' } }], ['关闭成功！', { drop: true, done: true }]] as const) {
+    await phone.next({ path: '/home/continuous-payment', ...rule })
     await button(phone, '关闭').nth(1).click()
     await button(phone, '立即关闭').click()
     await told(phone, said)

@@ -1,5 +1,6 @@
 import type { DynamicPost } from '@contract'
 import { $http } from '@/common/api/api'
+import { refusalOf, sent } from '@/common/feedback'
 import { useAction } from '@/common/useAction'
 import { pageUrl } from '@/phone/address'
 import { events } from '@/phone/events'
@@ -30,8 +31,10 @@ export async function openSource({ source, source_id = '', source_name, room_id 
 
 export const giveGift = (post: DynamicPost) => isOwn(post) || giveTo(post.user_id, { code: '1', source_id: post.id })
 
+const isGone = (id: string) => $http.get('/dynamic/dynamic-detail', { id }).then(() => false, reason => refusalOf(reason) !== undefined)
+
 const deleting = useAction(async ({ id }: DynamicPost) => {
-  await $http.post('/dynamic/delete-dynamic', { id })
+  await sent($http.post('/dynamic/delete-dynamic', { id }), () => isGone(id))
   events.emit('postDeleted', id)
 })
 
