@@ -28,9 +28,9 @@ export function activityFormOf(activity: Content): StoredActivity {
   }
 }
 
-/** What an outing that somebody has proposed says of the activity that it becomes. */
-export function formOfIdea({ id, room_id, user_id, cover, ...said }: typeof ideas[number]): StoredActivity {
-  return { ...said, cover: [cover] }
+/** What an outing that somebody has proposed says of the activity that it becomes, which knows no emoji of ours. */
+export function formOfIdea({ id, room_id, user_id, cover, content = '', ...said }: typeof ideas[number]): StoredActivity {
+  return { ...said, content: content.replace(/face\[[^\]]+\]/g, ''), cover: [cover] }
 }
 
 /** What is wrong with it besides what all forms look at, or ''. */
