@@ -2,17 +2,19 @@ import type { CardMessage } from '../content'
 import type { ConversationContext } from '../conversation'
 import type { ChatMessage } from '@/common/chat/message'
 import { messageKind, purpose } from '@contract'
+import { sent } from '@/common/feedback'
 import { useAction } from '@/common/useAction'
 import { contactAuthor, deleteContent, mayContact } from '@/components/content/actions'
 import { dialog } from '@/phone/ui'
 import { pay } from '@/services/pay'
 import { useChatStore } from '@/store/modules/chat'
 import { contentOf } from '../content'
+import { isRevoked } from './entries'
 
 /** What the buttons of cards do. */
 
 const remove = useAction(async (message: CardMessage, { id: room_id }: ConversationContext) => {
-  await deleteContent(contentOf(message, room_id))
+  await sent(deleteContent(contentOf(message, room_id)), async () => isRevoked(message))
   Object.assign(message, { kind: messageKind.revoked, revokeEdit: false })
 })
 

@@ -3,6 +3,7 @@ import type { ChatMessage } from '@/common/chat/message'
 import { messageKind, outranks } from '@contract'
 import { $http } from '@/common/api/api'
 import { parseChatMessage } from '@/common/chat/markup'
+import { sent } from '@/common/feedback'
 import { useAction } from '@/common/useAction'
 import { clipboard } from '@/phone/clipboard'
 import { dialog, toast } from '@/phone/ui'
@@ -65,11 +66,14 @@ function quote(message: ChatMessage, conversation: ConversationContext) {
 
 const clientId = () => useRootStore().webSocket?.client_id ?? ''
 
+/** Its frame may have come although the answer did not. */
+export const isRevoked = ({ kind }: ChatMessage): boolean => kind === messageKind.revoked
+
 const revoke = useAction(async (message: ChatMessage, { id: sid, type: code }: ConversationContext) => {
   // Its frame, which comes before the answer, leaves nothing of the kind.
   const writable = message.own && message.kind === messageKind.text
     && !parseChatMessage(message.content).some(({ type }) => type === 'images' || type === 'file' || type === 'associate')
-  await $http.post('/live-chat/withdraw', { id: message.id, sid, code, client_id: clientId() })
+  await sent($http.post('/live-chat/withdraw', { id: message.id, sid, code, client_id: clientId() }), async () => isRevoked(message))
   Object.assign(message, { kind: messageKind.revoked, revokeEdit: writable })
 }, { failure: '撤回失败', mask: false })
 
