@@ -13,8 +13,8 @@ import { isRevoked } from './entries'
 
 /** What the buttons of cards do. */
 
-const remove = useAction(async (message: CardMessage, { id: room_id }: ConversationContext) => {
-  await sent(deleteContent(contentOf(message, room_id)), async () => isRevoked(message))
+const remove = useAction(async (message: CardMessage, conversation: ConversationContext) => {
+  await sent(deleteContent(contentOf(message, conversation.id)), () => isRevoked(message, conversation))
   Object.assign(message, { kind: messageKind.revoked, revokeEdit: false })
 })
 

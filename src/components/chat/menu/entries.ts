@@ -66,14 +66,18 @@ function quote(message: ChatMessage, conversation: ConversationContext) {
 
 const clientId = () => useRootStore().webSocket?.client_id ?? ''
 
-/** Its frame may have come although the answer did not. */
-export const isRevoked = ({ kind }: ChatMessage): boolean => kind === messageKind.revoked
+/** After a lost answer: whether a message is gone all the same. */
+export async function isRevoked(message: ChatMessage, { reload }: ConversationContext): Promise<boolean> {
+  await reload(message.id)
+  return message.kind === messageKind.revoked
+}
 
-const revoke = useAction(async (message: ChatMessage, { id: sid, type: code }: ConversationContext) => {
+const revoke = useAction(async (message: ChatMessage, conversation: ConversationContext) => {
+  const { id: sid, type: code } = conversation
   // Its frame, which comes before the answer, leaves nothing of the kind.
   const writable = message.own && message.kind === messageKind.text
     && !parseChatMessage(message.content).some(({ type }) => type === 'images' || type === 'file' || type === 'associate')
-  await sent($http.post('/live-chat/withdraw', { id: message.id, sid, code, client_id: clientId() }), async () => isRevoked(message))
+  await sent($http.post('/live-chat/withdraw', { id: message.id, sid, code, client_id: clientId() }), () => isRevoked(message, conversation))
   Object.assign(message, { kind: messageKind.revoked, revokeEdit: writable })
 }, { failure: '撤回失败', mask: false })
 
