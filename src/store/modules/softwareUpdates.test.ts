@@ -59,6 +59,16 @@ it('leads to the store, and asks again after five minutes or at the next launch'
   expect(quit).not.toHaveBeenCalled()
 })
 
+it('asks once, however often the server tells of the update', async () => {
+  offers(1)
+  const first = check()
+  await vi.waitFor(() => expect(ui.dialogs).toHaveLength(1))
+  await check()
+  expect(ui.dialogs).toHaveLength(1)
+  cancel()
+  await first
+})
+
 it('ends the app that must not go on', async () => {
   offers(3)
   await answer(cancel)

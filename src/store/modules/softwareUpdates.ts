@@ -16,6 +16,9 @@ interface Options { type?: 'appInit', success?: () => void, noUpdate?: () => voi
 const snooze = 300_000
 
 export const useSoftwareUpdatesStore = defineStore('softwareUpdates', () => {
+  /** An update is being offered or fetched: the server may tell of it once more. */
+  let isOffered = false
+
   /** Asks whether a newer version is out. At launch the user is asked again even after a recent "no". */
   async function checkUpdate({ type, success, noUpdate, error }: Options = {}): Promise<void> {
     if (type === 'appInit')
@@ -32,10 +35,12 @@ export const useSoftwareUpdatesStore = defineStore('softwareUpdates', () => {
       return error?.(reason)
     }
     const status = Number(offer?.status)
-    if ([1, 2, 3].includes(status))
-      await offerUpdate(offer, status, success)
-    else
-      noUpdate?.()
+    if (![1, 2, 3].includes(status))
+      return noUpdate?.()
+    if (isOffered)
+      return
+    isOffered = true
+    await offerUpdate(offer, status, success).finally(() => isOffered = false)
   }
 
   async function offerUpdate(offer: VersionOffer, status: number, declined?: () => void) {
