@@ -8,7 +8,7 @@ import { portrait } from '../../world/chats'
 import { circles } from '../../world/circles'
 import { listTime } from '../../world/clock'
 import { befriend, folders, friendship, requests } from '../../world/friends'
-import { groups } from '../../world/groups'
+import { groups, services } from '../../world/groups'
 import { raise } from '../../world/lists'
 import { pageOf } from '../../world/pages'
 import { people, personOf } from '../../world/people'
@@ -26,7 +26,7 @@ export const joining = {
   'POST /live-chat/add': ({ user, params }) => {
     const { content, remark } = params.content
     if (params.type === '0') {
-      const other = personOf(params.receiver_id) ?? refuse(2001, '用户不存在')
+      const other = personOf(params.receiver_id) ?? refuse(2001, services.some(({ id }) => id === params.receiver_id) ? '官方账号无需添加，直接发消息就好' : '用户不存在')
       if (other === user || friendship(user.user_id, other.user_id))
         refuse(2001, other === user ? '不能添加自己为好友' : '对方已经是您的好友')
       ask({ from: user.user_id, to: other.user_id, folder: params.content.from_group, content, remark })
