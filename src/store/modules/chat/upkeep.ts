@@ -3,7 +3,7 @@ import type { Conversations } from './conversations'
 import type { Current } from './current'
 import { $http } from '@/common/api/api'
 import { customModal } from '@/common/customModal'
-import { failToast } from '@/common/feedback'
+import { failToast, isUnanswered, unheard } from '@/common/feedback'
 import { events } from '@/phone/events'
 import { loading, toast } from '@/phone/ui'
 import { useRootStore } from '@/store/store'
@@ -31,12 +31,13 @@ export function useUpkeep({ updateHistoryInfo }: Conversations, { updateCircle }
       loading.hide()
       toast(msg || '操作成功')
       done()
-      events.emit('handleChatListFun', 'refresh', {})
     }
     catch (reason) {
       loading.hide()
-      failToast(reason, '操作失败，请稍后再试')
+      failToast(reason, isUnanswered(reason) ? unheard : '操作失败，请稍后再试')
     }
+    // The open conversation shows how things stand, also when no answer came.
+    events.emit('handleChatListFun', 'refresh', {})
   }
 
   async function clearChatHistory({ chatId, chatType }: { chatId: string, chatType: ChatType }): Promise<void> {
