@@ -60,7 +60,7 @@ export function usePerson({ user_id = '', admin, match }: PersonQuery) {
   function shown({ details: { circle_list, is_clubs_info, ...details } }: PersonAnswer): ShownPerson {
     return {
       details: useThingsStore().person({ ...details, follow: sameId(details.collect, 1) ? '1' : '0' }),
-      circles: (circle_list && circle_list.list) || [],
+      circles: (circle_list ? circle_list.list ?? [] : []).map(useThingsStore().circle),
       shop: is_clubs_info || undefined,
     }
   }
