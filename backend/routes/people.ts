@@ -152,7 +152,8 @@ export const persons: Handlers<keyof PeopleEndpoints> = {
   },
   'POST /home/fee-setting': ({ user: { user_id }, params }) => {
     const { chat_money = '', chat_money_gift_id: gift = '', chat_money_audio = '', chat_money_video = '' } = params
-    if ([chat_money, chat_money_audio, chat_money_video].some(price => price && !/^(?:-1|\d{1,5})$/.test(price)))
+    // The other page for chats takes parts of a coin.
+    if (!/^(?:-1|\d+(?:\.\d{1,2})?)?$/.test(chat_money) || [chat_money_audio, chat_money_video].some(price => price && !/^(?:-1|\d{1,5})$/.test(price)))
       refuse(2001, '请输入正确的金额')
     const price = callPrices.find(price => price.user_id === user_id) ?? callPrices[callPrices.push({ ...priceOf(user_id) }) - 1]!
     Object.assign(price, {
