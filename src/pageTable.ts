@@ -76,7 +76,7 @@ const special: Record<string, Partial<PageStyle>> = {
   'pages/subPack/user/collect/index': { bar: 'solid' },
   'pages/util/agreements-modal': { overlay: true, animation: 'fade' },
   'pages/subPack/util/modal': overlay,
-  'pages/subPack/util/gift/showGift': overlay,
+  'pages/subPack/util/gift/showGift': { ...overlay, signs: 'light' },
   'pages/subPack/util/redEnvelope/index': overlay,
   'pages/index/indexSwitch': { signs: 'light' },
   'pages/util/cropper': { signs: 'light' },

@@ -62,7 +62,7 @@ test('a message is quoted, taken back, translated, read aloud and pinned', async
 
   await hold(phone, '今晚谁带球')
   await choose(phone, '有声阅读')
-  await phone.top.getByRole('radio', { name: '女声' }).click()
+  await button(phone, '女声').click()
   await button(phone, '播放').click()
   await expect(button(phone, '停止')).toBeVisible()
   expect((await phone.requests('/bai-ai/bai-ai-voice')).map(({ fields }) => fields)).toEqual([{ code: '1', voice: '111', txt: '今晚谁带球？' }])
