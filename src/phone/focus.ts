@@ -1,12 +1,12 @@
 import type { Ref } from 'vue'
 import { watch } from 'vue'
-import { overlays } from './overlay'
+import { topOverlay } from './overlay'
 import { pages } from './pages'
 import { ui } from './ui'
 
 /** What comes to the top takes the focus; what comes there again finds it where it was. */
 export function followFocus(screen: Ref<HTMLElement | null>) {
-  const top = () => ui.dialogs[0] ?? ui.sheets[0] ?? overlays.at(-1) ?? pages.top
+  const top = () => ui.dialogs[0] ?? ui.sheets[0] ?? topOverlay.value ?? pages.top
   const places = new WeakMap<object, HTMLElement>()
 
   watch(top, (_, left) => {
@@ -17,7 +17,8 @@ export function followFocus(screen: Ref<HTMLElement | null>) {
 
   watch(top, (next, left) => {
     // Dialogs and sheets fetch it themselves.
-    const layer = Array.from(screen.value?.querySelectorAll<HTMLElement>('.page:not([inert], .page-leave-active) > .page-scroll, .overlay:not(.overlay-leave-active)') ?? []).at(-1)
+    const layers = topOverlay.value ? '.overlay:not(.overlay-leave-active)' : '.page:not([inert], .page-leave-active) > .page-scroll'
+    const layer = Array.from(screen.value?.querySelectorAll<HTMLElement>(layers) ?? []).at(-1)
     if (!next || !layer || ui.dialogs.length || ui.sheets.length || layer.contains(document.activeElement))
       return
     const place = places.get(next)

@@ -1,17 +1,24 @@
 import type { Component } from 'vue'
-import type { Signs } from './pages'
-import { markRaw, shallowReactive } from 'vue'
+import type { Page, Signs } from './pages'
+import { computed, markRaw, shallowReactive, watch } from 'vue'
+import { livePages, pages } from './pages'
 
 export interface Overlay {
   id: number
+  /** It was opened there, and waits while another page lies above: a call must be seen. */
+  page: Page | undefined
   component: Component
   props: object
   signs: Signs
   close: (result?: unknown) => void
 }
 
-/** Views of the phone itself that lie over every page, such as a map or a picture; the last one is on top. */
+/** Views of the phone itself that lie over a whole page, such as a map or a picture; the last one is on top. */
 export const overlays = shallowReactive<Overlay[]>([])
+/** The one that people see. */
+export const topOverlay = computed(() => overlays.findLast(({ page }) => page === pages.top))
+watch(livePages, live => overlays.filter(({ page }) => page && !live.includes(page)).forEach(({ close }) => close()))
+
 let lastId = 0
 
 /** How a view is fetched that takes these props. */
@@ -23,6 +30,7 @@ export async function showOverlay<Props extends object, T>(load: LoadView<Props>
   return new Promise((resolve) => {
     const overlay: Overlay = {
       id: ++lastId,
+      page: pages.top,
       component: markRaw(component),
       props,
       signs,

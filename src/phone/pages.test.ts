@@ -2,6 +2,7 @@ import type { PageStyle } from './pages'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, defineComponent, h } from 'vue'
 import { pageUrl, readAddress } from './address'
+import { showOverlay, topOverlay } from './overlay'
 import { onBack, onHide, onLoad, onShow, onSignIn, onUnload, usePage } from './page'
 import PageFrame from './PageFrame.vue'
 import { livePages, pages } from './pages'
@@ -189,4 +190,16 @@ it('carries every value of an address whole', () => {
   expect(readAddress(pageUrl('/pages/x', query))).toEqual({ route: 'pages/x', query })
   expect(readAddress(pageUrl('/pages/x', { cut: '好\uD83D', whole: '👍' })).query).toEqual({ cut: '好\uFFFD', whole: '👍' })
   expect(readAddress('/pages/x?a=100%&b=%E4%BD')).toEqual({ route: 'pages/x', query: { a: '100%', b: '%E4%BD' } })
+})
+
+it('keeps a picture that lies over a page for when that page is seen again', async () => {
+  const picture = showOverlay(async () => ({ default: defineComponent(() => () => h('img')) }), {})
+  await vi.waitFor(() => expect(topOverlay.value).toBeDefined())
+  await pages.open('/a')
+  expect(topOverlay.value).toBeUndefined()
+  await pages.back()
+  expect(topOverlay.value).toBeDefined()
+  pages.forgetTabs()
+  await pages.relaunch('/mine')
+  expect(await picture).toBeUndefined()
 })

@@ -1,7 +1,7 @@
 import type { Signs } from './pages'
 import { computed } from 'vue'
 import { device } from './device'
-import { overlays } from './overlay'
+import { topOverlay } from './overlay'
 import { pages } from './pages'
 import { explanation } from './permissions'
 
@@ -10,7 +10,7 @@ export const signs = computed<Signs>(() => {
   if (explanation.value)
     return 'dark'
   const page = pages.stack.findLast(page => page.signs)
-  return overlays.at(-1)?.signs ?? (page?.barSolid ? 'dark' : page?.signs) ?? 'dark'
+  return topOverlay.value?.signs ?? (page?.barSolid ? 'dark' : page?.signs) ?? 'dark'
 })
 
 /** The phone's own bar. On Android it has a ground of its own above the page. */

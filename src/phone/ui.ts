@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { overlays } from './overlay'
+import { topOverlay } from './overlay'
 
 export interface ToastOptions { icon?: 'none' | 'success' | 'error', duration?: number, mask?: boolean }
 export interface DialogOptions { title?: string, content: string, confirmText?: string, cancelText?: string, showCancel?: boolean, /** A tap beside it closes it: for questions whose answers both lead on. */ closable?: boolean }
@@ -65,8 +65,8 @@ export function dismissTopmost(): boolean {
     ui.sheets[0].answer(-1)
   else if (ui.loading?.mask || ui.toast?.mask)
     return true
-  else if (overlays.length)
-    overlays.at(-1)!.close()
+  else if (topOverlay.value)
+    topOverlay.value.close()
   else
     return false
   return true
