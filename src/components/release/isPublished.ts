@@ -8,5 +8,6 @@ export async function isPublished({ room_id, SignUrl, label = '', title, schedul
     return hasArrived({ type: 'room', id: room_id }, SignUrl)
   // Its circle does not know of it yet, but its author does.
   const { list } = (await $http.get('/home/get-release', { label_id: label, page: 1, num: 10 })).data
-  return list.some(item => item.title === title && item.scheduled_release === scheduledRelease)
+  // The list gives a title of its own to what has none.
+  return list.some(item => (!title || item.title === title) && item.scheduled_release === scheduledRelease)
 }

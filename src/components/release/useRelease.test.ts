@@ -307,6 +307,17 @@ it('what came out although its answer was lost is not published again', async ()
   server.answers[RELEASE] = silence
   server.answers['/home/get-release'] = { list: [{ title: share.title, scheduled_release: '2027-01-06 20:00' }] }
   expect(await publish(), 'its author knows what is still to appear').toEqual([3, false])
+
+  vi.spyOn(pages, 'redirect').mockResolvedValue(true)
+  const LOVE = '/circle-love/release'
+  server.answers[RELEASE] = { type_list: [] }
+  await release.circleReleaseTap()
+  Object.assign(release.record, { isType: 'iconLove', sex: '1', occupation: '插画师', annual_salary: '1', hobby: '羽毛球', height: '175', weight: '65', age: '2000-01-01', city: '杭州', wechat: 'lin_2027', type_str: '#双打', image_list: [file], scheduledRelease: '2027-01-06 21:00' })
+  server.answers[LOVE] = server.answers['/home/get-release'] = silence
+  await publish()
+  server.answers['/home/get-release'] = { list: [{ title: '小林', scheduled_release: '2027-01-06 21:00' }] }
+  await publish()
+  expect(server.sentTo(LOVE), 'nor a love card, which has no title').toHaveLength(1)
 })
 
 const suggestion = {

@@ -311,8 +311,8 @@ export function useRelease(room: ReleaseRoom) {
     checkUploads(record.image_list, record.video_list, record.audio_file, record.certificate_image_list)
     const target = { room_id: room.id, SignUrl: writeSignUrl({ uid: me(), ChatId: room.id, ChatCode: 'room' }) }
     if (isLoveCard(record)) {
-      const { msg } = await $http.post('/circle-love/release', loveCardRequest(content, target))
-      toast(msg || '操作成功！')
+      const card = loveCardRequest(content, target)
+      await postOnce({ ...card, label: contentKind.love }, () => $http.post('/circle-love/release', card))
       form.loveImproveCard = ''
       return finish(() => pages.redirect(pageUrl('/pages/subPack/index/indexFind', { room_id: room.id })))
     }
@@ -329,23 +329,24 @@ export function useRelease(room: ReleaseRoom) {
   /** The last new item that got no answer, with what the form held. */
   let lost: { record: ReleaseIdeaParams, request: ReleaseRequest } | undefined
 
-  async function send(request: ReleaseRequest) {
+  async function postOnce(request: ReleaseRequest, post: () => Promise<{ msg: string }>) {
     const record = toRaw(form.record)
-    if (lost?.record === record && await isPublished(lost.request)) {
-      toast('刚才已经发布成功')
-    }
-    else {
-      const { image_list, video_list, audio_file } = record
-      const { msg } = await sendWithFiles([image_list, video_list, audio_file], () => $http.post('/circle/release', request)).catch(async (reason) => {
-        if (request.code === '2' || !isUnanswered(reason))
-          throw reason
-        lost = { record, request }
-        if (!await isPublished(request).catch(() => false))
-          throw reason
-        return { msg: '发布成功' }
-      })
-      toast(msg || '操作成功！')
-    }
+    if (lost?.record === record && await isPublished(lost.request))
+      return toast('刚才已经发布成功')
+    const { image_list, video_list, audio_file } = record
+    const { msg } = await sendWithFiles([image_list, video_list, audio_file], post).catch(async (reason) => {
+      if (request.code === '2' || !isUnanswered(reason))
+        throw reason
+      lost = { record, request }
+      if (!await isPublished(request).catch(() => false))
+        throw reason
+      return { msg: '发布成功' }
+    })
+    toast(msg || '操作成功！')
+  }
+
+  async function send(request: ReleaseRequest) {
+    await postOnce(request, () => $http.post('/circle/release', request))
     if (form.draft)
       draft.remove()
     await finish()
