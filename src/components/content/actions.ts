@@ -50,6 +50,6 @@ export async function mayContact(about: { id?: string, label_id?: string, code?:
   const { data: { state, title } } = await $http.get('/member/get-info', about)
   const may = String(state) !== '0'
   if (!may)
-    void dialog({ title: '提示', content: title, confirmText: '立即开通' }).then(yes => yes && pages.open('/pages/subPack/user/member/memberPage'))
+    void dialog({ title: '提示', content: title || '请先开通会员', confirmText: '立即开通' }).then(yes => yes && pages.open('/pages/subPack/user/member/memberPage'))
   return may
 }
