@@ -197,9 +197,11 @@ test('sells a membership, and asks for a pay password first', async ({ phone }) 
   await expect(phone.page.getByText('两次输入密码不一致')).toBeVisible()
   await button(phone, /^确认支付密码/).click()
   await type(phone, '888888')
+  await phone.next({ path: '/home/set-pay-pwd', drop: true, done: true })
   await button(phone, '提交').click()
 
   await phone.shows('pages/subPack/order/payOrder')
+  phone.errors.length = 0
   await button(phone, '确认支付').click()
   await type(phone, '888888')
   await phone.shows('pages/index/index')
