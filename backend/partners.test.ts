@@ -28,6 +28,7 @@ it('asks all guests to an activity or none, for five coins each', async () => {
   const before = await coins()
   expect((await invite([['1010', '1'], ['1011', '2']])).code).toBe(200)
   expect(await coins()).toBe(before - 10)
+  expect((await talkWith('901', lin, 'system')).btnArr[0].btn_url).toContain('&invite_user=1010,1011')
   for (const wrong of [[], [['1012', '1'], ['1010', '1']], [['1012', '']], [['1012', '1'], ['nobody', '1']]] as [string, string][][])
     expect((await invite(wrong)).code).toBe(2001)
   expect((await invite([['1012', '1'], ['1010', '1']])).msg).toBe('已邀请过苏苏，请勿重复邀请')

@@ -41,10 +41,15 @@ export function invite(organiser: Member, id: string, guests: { user_id: string,
     invitations.push({ item: keyOf(activity), user_id, free: money === '1' })
     deliver('friend', organiser, user_id, { message: `邀请你参加「${title}」`, status: messageKind.invitation, bz })
   }
+  leadToGuests(activity, `已邀请${fresh.size}位搭子参加「${title}」，还可以继续邀请`)
 }
 
 /** Whoever has published an activity hears who could come. */
-export function offerGuests({ id, user_id, title, type }: Content) {
-  const sport = labels.find(({ type: name }) => typeName(type).includes(name))
-  serviceSays(user_id, { message: `「${title}」发布好了，去邀请合适的搭子吧`, ...tip([['邀请搭子', 'subPack/index/invite/partner', `&id=${id}&type_id=${sport?.id ?? ''}&invite_user=`]]) })
+export const offerGuests = (activity: Content) => leadToGuests(activity, `「${activity.title}」发布好了，去邀请合适的搭子吧`)
+
+/** The page marks whom they have asked already. */
+function leadToGuests(activity: Content, message: string) {
+  const sport = labels.find(({ type: name }) => typeName(activity.type).includes(name))
+  const query = `&id=${activity.id}&type_id=${sport?.id ?? ''}&invite_user=${invitedTo(activity).join(',')}`
+  serviceSays(activity.user_id, { message, ...tip([['邀请搭子', 'subPack/index/invite/partner', query]]) })
 }
