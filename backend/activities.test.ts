@@ -103,6 +103,13 @@ it('online, a lesson is taken and a contest gets works', async () => {
     return [(await call(`/lug-activity/get-event-registration-price?id=${id}`, undefined, jie)).code, !!(await detailsFor(jie, id)).works_list]
   }
   expect([await online('1'), await online('3')]).toEqual([[2001, true], [200, false]])
+
+  const own = async () => (await get(lin, '/home/lug-activity-recruit', { code: '0', search: '夜场双打', page: '1', num: '10' })).list.find(({ label_code }: { label_code: string }) => label_code === '1')
+  const { id, code } = await own()
+  const send = () => call('/lug-activity/upload-compete-works', { id, submit: '1', image_list: 'a.png', video_list: '' }, jie)
+  expect([code, (await send()).code, (await own()).reg_num]).toEqual(['6', 200, '1'])
+  expect((await call('/home/lug-activity-operate', { code: '7', active_id: id, id: '' }, lin)).code).toBe(200)
+  expect([(await own()).code, (await send()).msg]).toEqual(['7', '比赛已结束'])
 })
 
 it('works are sent, liked and given gifts', async () => {

@@ -44,12 +44,17 @@ export function workRecord({ id, user_id, at, files, likedBy, fans, gifts }: Wor
   }
 }
 
+/** Their organisers have closed them before their time, or they had none. */
+const closed = table<Content>(() => [])
+export const close = (activity: Content) => void closed.push(activity)
+export const isOver = (activity: Content) => closed.includes(activity) || endOf(activity) <= Date.now()
+
 /** A contest that still takes works. */
 export function contest(id: string): Content {
   const activity = activityOf(id)
   if (!isContest(activity))
     refuse(2001, '该活动不是线上比赛')
-  return endOf(activity) < Date.now() ? refuse(2001, '比赛已结束') : activity
+  return isOver(activity) ? refuse(2001, '比赛已结束') : activity
 }
 
 const MOST = 9

@@ -8,6 +8,7 @@ import { refuse } from '../../handler'
 import { applications, applicationsFor, isActivity, isChosen, placesIn } from '../activities/applications'
 import { feesOf, withService } from '../activities/fees'
 import { complete, start } from '../activities/running'
+import { close, isOver, worksOf } from '../activities/works'
 import { contentsBy } from '../content/publishing'
 import { endOf } from '../content/time'
 import { judge, judgements } from '../deals/judgements'
@@ -21,7 +22,7 @@ function activityRow(activity: Content, at: number) {
   return {
     ...itemOf(activity, at),
     number: activity.number === '0' ? '不限' : activity.number,
-    reg_num: String(placesIn(activity).length),
+    reg_num: String(isContest(activity) ? new Set(worksOf(activity).map(({ user_id }) => user_id)).size : placesIn(activity).length),
     apply_num: String(placesIn(activity).filter(isChosen).length),
   }
 }
@@ -79,8 +80,8 @@ const standings: [ApplicationState, ApplicationState][] = [
 function standingOf(activity: Content): ApplicationState {
   const states = applicationsFor(activity).map(({ state }) => state)
   // People come to a contest without signing up.
-  const isOverContest = isContest(activity) && endOf(activity) <= Date.now()
-  const standing = isOverContest ? completed : standings.find(([state]) => states.includes(state))?.[1] ?? unpaid
+  const contest = isContest(activity) && (isOver(activity) ? completed : started)
+  const standing = contest || (standings.find(([state]) => states.includes(state))?.[1] ?? unpaid)
   if (standing === completed)
     return judgements.some(({ content, user_id, score }) => content === activity && user_id === activity.user_id && score) ? evaluated : completed
   // Nobody came.
@@ -94,10 +95,14 @@ function organised(activity: Content): Order {
     row: { ...activityRow(activity, activity.at), code: standingOf(activity), money: toYuan(feesOf(activity).fee) },
     steps: {
       start: () => start(activity),
-      complete: () => applicationsFor(activity).filter(({ state }) => state === started).forEach((application) => {
-        complete(application)
-        tell(application.user_id, `「${activity.title}」已完成，评价一下吧`)
-      }),
+      complete() {
+        if (isContest(activity))
+          close(activity)
+        applicationsFor(activity).filter(({ state }) => state === started).forEach((application) => {
+          complete(application)
+          tell(application.user_id, `「${activity.title}」已完成，评价一下吧`)
+        })
+      },
       evaluate: sent => judge(activity, activity.user_id, sent),
     },
   }
