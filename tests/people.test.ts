@@ -221,3 +221,22 @@ test('who is blocked stands on the blacklist until they are let off', async ({ p
   await expect(phone.top.getByText('黑名单里没有人')).toBeVisible()
   phone.errors.length = 0
 })
+
+test('what was read or deleted elsewhere is so on one\'s own pages', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open(profile('1001'))
+  const circle = phone.top.getByRole('button', { name: /周三羽毛球夜场/ }).first()
+  await expect(circle).toContainText(/3$/)
+  await circle.click()
+  await phone.shows('pages/subPack/chat/chat')
+  await button(phone, '返回').click()
+  await phone.shows('pages/user/details')
+  await expect(circle).not.toContainText(/3$/)
+
+  await phone.open('/pages/subPack/user/release/index')
+  await phone.top.getByRole('button', { name: '从只会捡球到赢第一局' }).click()
+  await button(phone, '删除').click()
+  await answer(phone, '确定')
+  await phone.shows('pages/subPack/user/release/index')
+  await expect(phone.top.getByText('从只会捡球到赢第一局')).toHaveCount(0)
+})
