@@ -143,6 +143,30 @@ for (const [who, account, route, name] of [
   })
 }
 
+for (const [who, account, words] of [['their author', '13800000001', '别告诉阿杰'], ['nobody else', '13800000002', '']] as const) {
+  test(`words that were not sent when the login ended wait for ${who}`, async ({ phone }) => {
+    await phone.signIn()
+    await phone.open('/pages/chat/index')
+    await phone.top.getByRole('listitem').filter({ hasText: '陈教练' }).first().click()
+    await phone.shows('pages/subPack/chat/chat')
+    const field = phone.top.getByRole('textbox', { name: '消息' })
+    await field.fill('别告诉阿杰')
+    await phone.next({ path: '/live-chat/get-expression', reply: { code: 530, msg: '', data: '' } })
+    await phone.page.evaluate(() => (globalThis as any).$qel.$http.get('/live-chat/get-expression', {}).catch(() => {}))
+    await phone.page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
+    await button(phone, '发送').click()
+    await button(phone, '去登录').click()
+    await phone.shows('pages/login/login')
+    await signInByPassword(phone, account)
+    await phone.shows(words ? 'pages/subPack/chat/chat' : 'pages/index/index')
+    if (words)
+      await expect(field).toHaveText(words)
+    await phone.open('/pages/chat/index')
+    await expect(phone.top.getByRole('listitem').filter({ hasText: '陈教练' }).first()).toBeVisible()
+    await expect(phone.top.getByText('[草稿]')).toHaveCount(words ? 1 : 0)
+  })
+}
+
 test('what a guest saw is that of whoever signs in, and what they wrote stays', async ({ phone }) => {
   await phone.open('/pages/dynamic/index')
   const post = phone.top.locator('article').filter({ hasText: '阿杰' }).first()

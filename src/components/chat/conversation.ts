@@ -97,7 +97,7 @@ export interface ConversationContext {
   emoji: EmojiSet
   /** Being composed. */
   quote: Quote
-  /** True when the other side wants a gift first; asks the person for it. */
+  /** True when the other side wants a gift first, or the login has ended; asks the person for it. */
   mustPay: () => boolean
   /** The other side's price has changed, or was paid. */
   askPrice: () => Promise<void>

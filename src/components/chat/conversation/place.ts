@@ -4,6 +4,7 @@ import { computed, ref, shallowRef, toRaw, watch } from 'vue'
 import { onShow, onUnload } from '@/phone/page'
 import { useChatStore } from '@/store/modules/chat'
 import { conversationId } from '@/store/modules/chat/entries'
+import { useRootStore } from '@/store/store'
 
 /**
  * Which conversation a page shows. The store knows one open conversation: the one of the page on top, which puts its own
@@ -32,8 +33,8 @@ export function usePlace(given: { type: ChatType, id: string } | undefined, come
 
   if (!given) {
     onShow(() => {
-      // After a reload nobody has opened a conversation.
-      if (!id.value || (isMine() && isOpen()))
+      // After a reload nobody has opened a conversation; whoever has signed out comes back once they are in again.
+      if (!id.value || !useRootStore().isLogin || (isMine() && isOpen()))
         return
       open(record.value, group.value)
       comeBack()

@@ -6,6 +6,7 @@ import { $http } from '@/common/api/api'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
 import { sameId } from '@/common/tool/data'
 import { dialog } from '@/phone/ui'
+import { signedInToWrite } from '@/services/signedIn'
 
 /** Some people want a gift before they talk. */
 export function usePrice({ type, id }: Place, ask: ConversationContext['ask']) {
@@ -24,6 +25,9 @@ export function usePrice({ type, id }: Place, ask: ConversationContext['ask']) {
   }
 
   function mustPay(): boolean {
+    // The login can end while somebody writes: their words wait here for them, and for nobody else.
+    if (!signedInToWrite())
+      return true
     const { chat_money_gift_id: giftId, chat_money_gift_title: title } = price.value ?? {}
     if (!giftId || sameId(giftId, 0))
       return false

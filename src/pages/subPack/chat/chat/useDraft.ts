@@ -2,8 +2,10 @@ import type { Ref } from 'vue'
 import type { ConversationContext } from '@/components/chat/conversation'
 import { onScopeDispose, ref, watch } from 'vue'
 import { chatInputNotSent } from '@/common/storage'
+import { sameId } from '@/common/tool/data'
 import { app } from '@/phone/app'
 import { onHide, onShow, onUnload } from '@/phone/page'
+import { useUserStore } from '@/store/modules/user'
 
 interface Writing {
   addContent: (text: { content: string }) => void
@@ -14,7 +16,13 @@ interface Writing {
 export function useDraft(conversation: ConversationContext, composer: Readonly<Ref<Writing | null>>) {
   const text = ref('')
 
-  const keep = (type = conversation.type, id = conversation.id) => chatInputNotSent.setOne(type, id, { content: text.value })
+  const me = () => useUserStore().userInfo.user_id
+  const author = me()
+  /** Once somebody has signed out nothing of theirs is kept: the next person would find it. */
+  function keep(type = conversation.type, id = conversation.id) {
+    if (sameId(me(), author))
+      chatInputNotSent.setOne(type, id, { content: text.value })
+  }
 
   function restore(content = '') {
     composer.value?.clear()
