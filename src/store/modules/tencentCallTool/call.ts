@@ -261,9 +261,7 @@ export function createCall(outside: Outside) {
     const told = wait ? new Promise(resolve => later(wait, () => resolve(tell()))) : recorded.then(tell)
     const left = state.END_CALL_UPDATE_INFO(me().user_id)
     end(left.some(isIn) ? left : [])
-    if (refusal)
-      void NOTICE_USERS(refusal, [me().user_id])
-    return told
+    return Promise.all([told, refusal && NOTICE_USERS(refusal, [me().user_id])])
   }
 
   function later(ms: number, tell: () => void) {
