@@ -79,9 +79,11 @@ test('a long press pins, and does not open', async ({ phone }) => {
   await phone.page.getByText('置顶圈子', { exact: true }).click()
   await expect(names(phone).first()).toHaveText('周末露营搭子')
   await row(phone, '周末露营搭子').locator('h2').click({ delay: 700 })
+  await phone.next({ path: '/circle/top-up', drop: true })
   await phone.page.getByText('取消圈子置顶', { exact: true }).click()
   await expect(names(phone)).toHaveText(['周三羽毛球夜场', '西湖晨跑团', '周末露营搭子'])
   await phone.shows('pages/index/circle')
+  phone.errors.length = 0
 })
 
 test('a love circle that matches people opens there, another one its room', async ({ phone }) => {

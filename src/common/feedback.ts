@@ -40,6 +40,15 @@ export async function sent<T>(request: Promise<T>, hasWorked: () => Promise<bool
   }
 }
 
+/** For what changes nothing the second time: without an answer it is asked for once more. */
+export function persist<T>(ask: () => Promise<T>): Promise<T> {
+  return ask().catch((reason) => {
+    if (!isUnanswered(reason))
+      throw reason
+    return ask()
+  })
+}
+
 /** For steps of an order whose list can be pulled down. */
 export const unheard = '网络异常，操作可能已经生效，请刷新后查看'
 

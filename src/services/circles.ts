@@ -1,4 +1,5 @@
 import { $http } from '@/common/api/api'
+import { persist } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { useAction } from '@/common/useAction'
 import { pageUrl } from '@/phone/address'
@@ -40,7 +41,7 @@ async function enter(circle: Opened, roomOpen: string) {
 }
 
 async function follow(circle: Opened, roomOpen: string) {
-  const { data } = await $http.post('/circle/follow-circle', { id: circle.id })
+  const { data } = await persist(() => $http.post('/circle/follow-circle', { id: circle.id }))
   if (data?.res === 'join')
     return enter(circle, roomOpen)
   Object.assign(circle, { is_member: 1, message_num: 0 })
