@@ -207,3 +207,22 @@ test('a circle that people pay for is not said to be gone while it is only annou
   await button(moli, '解散圈子').click()
   await Promise.all([told(moli, '7天后自动解散'), confirm(moli, '要继续解散圈子，请点击确认', '确认')])
 })
+
+test('what has worked counts although its answer is lost, and is done once', async ({ phone }) => {
+  const lost = (path: string) => phone.next({ path, drop: true, done: true })
+  await phone.signIn()
+  const notices = '/pages/subPack/chat/group/notice/index?chatId=201&chatType=room'
+  await phone.open(notices)
+  await button(phone, '立即创建').click()
+  await phone.top.getByRole('textbox', { name: '公告内容' }).fill('换到五号场')
+  await lost('/live-chat/notice')
+  await button(phone, '发布').click()
+  await phone.shows('pages/subPack/chat/group/notice/index')
+  await expect(phone.top.getByText('换到五号场')).toHaveCount(1)
+
+  await phone.open('/pages/subPack/chat/group/set-up?id=203&type=room')
+  await lost('/live-chat/quit-room-chat')
+  await button(phone, '取消关注').click()
+  await Promise.all([told(phone, '已退出该群'), confirm(phone, '您确定要退出圈子？', '确认')])
+  phone.errors.length = 0
+})
