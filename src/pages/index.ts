@@ -9,9 +9,9 @@ import { useUserStore } from '@/store/modules/user'
 import home from './index/index.vue'
 
 /** The way to all other pages, and their icons: home's first screen has the line for itself. */
-function loadOthers() {
-  void import('virtual:uno:later.css')
-  return import('./files')
+async function loadOthers() {
+  const [others] = await Promise.all([import('./files'), import('virtual:uno:later.css')])
+  return others
 }
 setTimeout(() => loadOthers().catch(() => {}), 1500)
 
