@@ -4,7 +4,7 @@ import type { Content } from './content'
 import { contentKinds } from '../../../contract'
 import { refuse } from '../../handler'
 import { circleOf } from '../circles'
-import { ago } from '../clock'
+import { ago, soon } from '../clock'
 import { commentsOn } from '../comments'
 import { personOf } from '../people'
 import { visit } from '../visits'
@@ -44,11 +44,12 @@ export function detailsFor(content: Content, reader = ''): ReadableDetails {
     title: titleOf(content),
     label: contentKinds[label_id]!.title,
     type_str: tags.join(','),
-    creation_time: appears ? `将于${appears}发布` : ago(at),
+    creation_time: appears ? `${soon(Date.parse(appears.replace(' ', 'T')))}发布` : ago(at),
     file_arr: files,
     author_info: { name, picture },
     card_info: { id: message_id, user_id, content: titleOf(content), status, bz: cardFor(content, reader) },
-    room_info: circleFor(content, reader),
+    // Nobody likes or passes on what is still to appear.
+    room_info: appears ? undefined : circleFor(content, reader),
     content: closed ? beginningOf(text) : text,
     ...!closed && { audio_file: recordings[0], name },
     ...neighboursOf(content),
