@@ -22,6 +22,7 @@ const full = Array.from({ length: 10 }, (_, index) => `row ${index}`)
 it.each<[string, RowsPage<string>[], number]>([
   ['a short page', [full, full, ['last']], 21],
   ['an empty page', [full, []], 10],
+  ['nothing in place of one', [full, null as never], 10],
   ['the number of pages', [{ list: full, count: 2 }, { list: full, count: '2' }], 20],
   ['a record that tells of no further page', [{ list: full }], 10],
   ['a flag', [{ list: ['a'], more: true }, { list: ['b'], more: false }], 2],

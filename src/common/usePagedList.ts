@@ -73,7 +73,7 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
       for (; more && page <= last; page++) {
         const given = load(page)
         // What is here already is shown at once.
-        const answer = given instanceof Promise ? await given : given
+        const answer = (given instanceof Promise ? await given : given) || []
         if (mine !== turn)
           return latest
         fresh.push(...Array.isArray(answer) ? answer : answer.list ?? [])
@@ -173,7 +173,7 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
 /** Looks for one row in a list on the server, page by page. */
 export async function findRow<T>(load: (page: number) => Promise<RowsPage<T>>, isMeant: (row: T) => boolean): Promise<T | undefined> {
   for (let page = 1, more = true; more; page++) {
-    const answer = await load(page)
+    const answer = await load(page) || []
     const found = (Array.isArray(answer) ? answer : answer.list ?? []).find(isMeant)
     if (found)
       return found

@@ -7,6 +7,9 @@ export function isObject(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null && !Array.isArray(value)
 }
 
+/** A list as it came. Servers write an empty one in many ways. */
+export const listOf = <T>(value: T[] | null | undefined): T[] => Array.isArray(value) ? value : []
+
 /** The record that a JSON text holds, if it holds one. */
 export function parseRecord(text: string): Record<string, unknown> | undefined {
   try {

@@ -44,8 +44,8 @@ function openDictionary() {
 }
 
 /** A title whose lines end where people would end them, and that leaves no single character behind when it is balanced. */
-export const ZvPhrases: FunctionalComponent<{ text: string }> = ({ text }) => {
+export const ZvPhrases: FunctionalComponent<{ text?: string | null }> = ({ text }) => {
   if (!isOpening)
     openDictionary()
-  return phrasesOf(text, dictionary.value).flatMap((phrase, index) => index ? [h('wbr'), phrase] : [phrase])
+  return phrasesOf(text ?? '', dictionary.value).flatMap((phrase, index) => index ? [h('wbr'), phrase] : [phrase])
 }

@@ -1,9 +1,8 @@
 import type { ChatLists, ContactGroup, FriendRow, GroupRow, RoomRow, ServerRow, SystemRow } from '@contract'
 import { ref } from 'vue'
-import { sameId } from '@/common/tool'
+import { listOf, sameId } from '@/common/tool'
 import { storedPath } from './entries'
 
-const listOf = <T>(value: T[] | undefined): T[] => Array.isArray(value) ? value : []
 const foldersOf = <Row>(value: ContactGroup<Row>[] | undefined) => listOf(value).map(folder => ({ ...folder, list: listOf(folder.list) }))
 
 /** The contact folders. */
