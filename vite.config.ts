@@ -22,7 +22,13 @@ export default defineConfig({
   preview: { port, host: '127.0.0.1' },
   // Every package is made ready at the start: no page waits for one later, or has to load twice.
   optimizeDeps: { noDiscovery: true, include: Object.keys(manifest.dependencies) },
-  build: { target: 'es2022', chunkSizeWarningLimit: 900 },
+  build: {
+    target: 'es2022',
+    chunkSizeWarningLimit: 900,
+    modulePreload: { polyfill: false },
+    // Tables that nobody on the first page reads stay out of it.
+    rolldownOptions: { treeshake: { moduleSideEffects: [{ test: /\/contract\//, sideEffects: false }] } },
+  },
   // A world per file, but no process: four times as fast.
   test: { environment: 'happy-dom', pool: 'vmThreads', setupFiles: './src/settled.ts', server: { deps: { inline: ['vant'] } }, include: ['{src,backend,contract}/**/*.test.ts'] },
 })
