@@ -3,6 +3,7 @@ import type { LocalState } from '@/common/preferences'
 import { customModal } from '@/common/customModal'
 import { parserAddress } from '@/common/tool/place'
 import { openAppSettings } from '@/phone/outside'
+import { toast } from '@/phone/ui'
 import { choosePlace } from '@/services/map'
 import { mayUse } from '@/services/permissionGate'
 import { useLocationStore } from '@/store/modules/location'
@@ -27,8 +28,9 @@ export async function openLocation({ lat, lng, needDefaultLocation = true, succe
     return
   void useSystemPermissionsStore().getAppAuthorize()
   const place = await parserAddress(chosen.longitude, chosen.latitude).catch(() => undefined)
-  if (place)
-    success?.({ ...place, name: chosen.name })
+  if (!place)
+    return toast('获取位置信息失败，请稍后再试！')
+  success?.({ ...place, name: chosen.name })
 }
 
 /** The same question for a form; nothing when the user went back. */

@@ -8,7 +8,7 @@ import { ofThisLogin } from '@/common/api/ofThisLogin'
 import { asOf } from '@/common/asOf'
 import { messageId, toMessage } from '@/common/chat/message'
 import { addOlder, addUnsent, place as putIn, renew, settle } from '@/common/chat/timeline'
-import { failToast } from '@/common/feedback'
+import { failToast, refusalOf } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { toast } from '@/phone/ui'
 import { useChatStore } from '@/store/modules/chat'
@@ -95,7 +95,8 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     }
     catch (reason) {
       if (current()) {
-        refusal.value = refused(reason)
+        // What is gone for good says so, where there is nothing else to see.
+        refusal.value = refused(reason) || (messages.value.length ? '' : refusalOf(reason) ?? '')
         // A visitor who was asked to join may go on looking around.
         complete.value ||= !!refusal.value && !messages.value.length
         failed.value = !refusal.value
