@@ -87,9 +87,9 @@ test('somebody applies as a merchant, mends what was refused, and publishes a ho
 
   const friend = await phone.second()
   const seen = () => friend.get('/lug/details', { user_id: '1001' })
-  expect((await seen()).is_clubs_info).toBe('')
+  expect((await seen()).details.is_clubs_info).toBe('')
   await phone.review({ subject: 'merchant' })
-  expect(await seen()).toMatchObject({ details: { is_clubs: '1' }, is_clubs_info: { room_id: '201', qualification: [first!.qualification] } })
+  expect(await seen()).toMatchObject({ details: { is_clubs: '1', is_clubs_info: { room_id: '201', qualification: [first!.qualification] } } })
   expect(JSON.stringify(await seen())).not.toContain(second!.license)
   await friend.open('/pages/user/details?user_id=1001')
   await expect(friend.top.getByText('商家认证')).toBeVisible()
