@@ -59,7 +59,7 @@ export function useFields(answer: Loaded<ProfileAnswer>, form: Ref<ProfileForm |
     return [
       [
         { label: '昵称', text: name, open: () => edit('name') },
-        { label: '性别', text: parserParameter(sex, { parserOption: sex_option, valueKey: 'code' }), open: () => edit('sex') },
+        { label: '性别', text: sex && parserParameter(sex, { parserOption: sex_option, valueKey: 'code' }), open: () => edit('sex') },
         { label: '生日', text: age, open: chooseBirthday },
         { label: '身高', text: height && `${height}cm`, open: () => choose('height', '身高', numbers(130, 199, 'cm'), '165') },
         { label: '体重', text: weight && `${weight}kg`, open: () => choose('weight', '体重', numbers(3, 359, 'kg'), '50') },
