@@ -15,7 +15,8 @@ export function iconFont(family: string) {
   return {
     /** The letter of an icon, by the code that it has or shall have; nothing when there is no such icon. */
     letter(name: string, code = codes.get(name)) {
-      const lines = Array.from(icons.icons[name]?.body.matchAll(/ d="([^"]+)"/g) ?? [], ([, line]) => line)
+      // Joined, a line that begins with a relative step would start at the end of the one before.
+      const lines = Array.from(icons.icons[name]?.body.matchAll(/ d="([^"]+)"/g) ?? [], ([, line = '']) => SvgPath(line).abs().toString())
       if (!code || !lines.length)
         return
       drawn.set(code, lines.join(''))
