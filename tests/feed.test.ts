@@ -176,6 +176,10 @@ test('a post without an answer is out once', async ({ phone }) => {
   await phone.signIn()
   await phone.open(release)
   await phone.top.getByRole('textbox').fill('早安')
+  // A slip of the thumb costs no words.
+  await phone.page.evaluate(() => window.phone.backKey())
+  await phone.page.getByRole('button', { name: '取消' }).click()
+  await phone.shows('pages/subPack/dynamic/release')
   await expect.poll(() => phone.requests('/coach/details-album')).toHaveLength(1)
   await phone.next({ path: '/dynamic/release-dynamic', drop: true, done: true })
   await phone.next({ path: '/coach/details-album', drop: true })
