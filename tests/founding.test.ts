@@ -15,6 +15,10 @@ test('somebody opens a circle: what is written survives the city picker, and hom
   await phone.open('/pages/subPack/index/circle/edit')
   await phone.top.getByLabel('圈子名称').fill('江边飞盘')
   await phone.top.getByLabel('圈子标签').fill('#飞盘#新手友好')
+  // A slip of the thumb costs no words.
+  await phone.page.evaluate(() => window.phone.backKey())
+  await phone.page.getByRole('button', { name: '取消' }).click()
+  await phone.shows('pages/subPack/index/circle/edit')
   await button(phone, '杭州市').click()
   await phone.shows('pages/subPack/select/city')
   await phone.top.getByText('上海市', { exact: true }).first().click()
