@@ -10,7 +10,7 @@ import { membersOf } from '../../world/chats'
 import { contentOf } from '../../world/content/contents'
 import { gatesFor } from '../../world/content/gates'
 import { messageNamed } from '../../world/content/messages'
-import { contentIn } from '../../world/content/naming'
+import { shownBy } from '../../world/content/naming'
 import { publish } from '../../world/feed'
 import { feedbackGroups } from '../../world/groups'
 import { demandVoice } from '../../world/mutes'
@@ -91,7 +91,7 @@ function readable(user: Member, id: string): Message {
 }
 
 function isPublic(message: Message, { user_id }: Member) {
-  const content = message.type === 'room' && contentIn(message)
+  const content = message.type === 'room' && shownBy(message)
   return !!content && gatesFor(content, user_id).visible_after_following !== 'yes'
 }
 

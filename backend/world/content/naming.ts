@@ -33,9 +33,6 @@ export const shownBy = (message: Pick<Message, 'status' | 'bz'>) => showsContent
 
 export const names = (message: Pick<Message, 'status' | 'bz'>, content: Pick<Content, 'id' | 'label_id'>) => showsContent(message) && keyOf(nameIn(message)) === keyOf(content)
 
-/** The item that a message shows. */
-export const contentIn = (message: Pick<Message, 'status' | 'bz'>) => showsContent(message) ? contentOf(nameIn(message)) : undefined
-
 /** The card that a message shows. What the message says itself, such as who passed it on, stays. */
 export function cardIn(message: Pick<Message, 'bz'>, reader: string): string {
   const content = contentOf(nameIn(message))

@@ -8,7 +8,11 @@ export function isObject(value: unknown): value is Record<string, unknown> {
 }
 
 /** A list as it came. Servers write an empty one in many ways. */
-export const listOf = <T>(value: T[] | null | undefined): T[] => Array.isArray(value) ? value : []
+export function listOf<T>(value: T[] | null | undefined): T[]
+export function listOf<T>(value: unknown): T[]
+export function listOf(value: unknown): unknown[] {
+  return Array.isArray(value) ? value : []
+}
 
 /** The record that a JSON text holds, if it holds one. */
 export function parseRecord(text: string): Record<string, unknown> | undefined {

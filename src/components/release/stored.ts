@@ -2,6 +2,7 @@ import type { MediaEntry, StoredLoveCard, StoredRelease, Suggestion } from '@con
 import type { ReleaseContent, ReleaseIdeaParams, ReleaseTasks } from './record'
 import type { UploadListItem } from '@/components/media/uploads'
 import { contentKind } from '@contract'
+import { listOf } from '@/common/tool/data'
 import { FilterText, IsBasicUrl } from '@/common/tool/media'
 import { isEvent } from './kinds'
 import { emptyTask } from './record'
@@ -9,15 +10,13 @@ import { emptyTask } from './record'
 const isOf = (kind: 'image' | 'video') => (Works: string) => FilterText('ImageToFormat', { Works }).suffix === kind
 
 /** Files that the server keeps, as uploaders show them. */
-const entries = (addresses: unknown): UploadListItem[] => list<string>(addresses).map(url => ({ id: '', online: 1, path: IsBasicUrl(url), url, progress: 100 }))
+const entries = (addresses: unknown): UploadListItem[] => listOf<string>(addresses).map(url => ({ id: '', online: 1, path: IsBasicUrl(url), url, progress: 100 }))
 
 function mediaOf(addresses: unknown) {
-  const all = list<string>(addresses)
+  const all = listOf<string>(addresses)
   return { image_list: entries(all.filter(isOf('image'))), video_list: entries(all.filter(isOf('video'))) }
 }
 
-/** Lists that are empty may be missing, or come as a text. */
-const list = <T>(value: unknown): T[] => Array.isArray(value) ? value : []
 const split = (text: unknown) => String(text || '').split(',').filter(Boolean)
 const text = (value: unknown) => String(value ?? '')
 
@@ -41,16 +40,16 @@ export function readItem(details: StoredRelease, empty: ReleaseIdeaParams): Pick
       ...feeOf(label, fields),
       label,
       id: text(fields.id),
-      cover: list(fields.cover),
+      cover: listOf(fields.cover),
       audio_file: entries(fields.audio_file),
       certificate_image_list: entries(fields.file_certificate_image_list),
-      specifications: list(fields.specifications),
+      specifications: listOf(fields.specifications),
       activity_day: split(fields.activity_day),
       // Home services have no tags, and send this field as it came.
       type_str: label === contentKind.massage ? text(fields.type_str) : split(fields.type_str).join('#'),
-      ServicePeriodMorning: list(fields.ServicePeriodMorning),
-      ServicePeriodAfternoon: list(fields.ServicePeriodAfternoon),
-      ServicePeriodEvening: list(fields.ServicePeriodEvening),
+      ServicePeriodMorning: listOf(fields.ServicePeriodMorning),
+      ServicePeriodAfternoon: listOf(fields.ServicePeriodAfternoon),
+      ServicePeriodEvening: listOf(fields.ServicePeriodEvening),
       scheduledRelease: text(scheduled_release),
     },
     ...label === contentKind.task && { taskTemplate: '2', gold_task_customize: orOne(taskTemplate) },
@@ -58,7 +57,7 @@ export function readItem(details: StoredRelease, empty: ReleaseIdeaParams): Pick
   }
 }
 
-const orOne = (tasks: unknown) => list<ReturnType<typeof emptyTask>>(tasks).length ? tasks as ReturnType<typeof emptyTask>[] : [emptyTask()]
+const orOne = (tasks: unknown) => listOf<ReturnType<typeof emptyTask>>(tasks).length ? tasks as ReturnType<typeof emptyTask>[] : [emptyTask()]
 
 function feeOf(label: string, { money, payment_method }: Partial<ReleaseIdeaParams>): Partial<ReleaseIdeaParams> {
   const free = /^0(?:\.0{1,2})?$/.test(money ?? '')
@@ -71,7 +70,7 @@ function feeOf(label: string, { money, payment_method }: Partial<ReleaseIdeaPara
 /** What the assistant has written, for somebody to go on with. */
 export function readSuggestion(suggestion: Suggestion, empty: ReleaseIdeaParams): ReleaseIdeaParams {
   const { label, title, content, type_str, address, province, city, area, lat, lng, start_time, end_time, file } = suggestion
-  const addresses = list<MediaEntry>(file).map(({ url }) => url)
+  const addresses = listOf<MediaEntry>(file).map(({ url }) => url)
   return {
     ...empty,
     ...Object.fromEntries(Object.entries({ label, title, content, type_str, address, province, city, area, lat, lng }).map(([name, value]) => [name, text(value)])),
@@ -95,7 +94,7 @@ export function readLoveCard({ type_list, annual_salary_list, ...card }: StoredL
       ...empty,
       ...fields,
       ...mediaOf(split(card.file)),
-      label: fields.label_id || text(list<{ id: string }>(type_list)[0]?.id),
+      label: fields.label_id || text(listOf<{ id: string }>(type_list)[0]?.id),
       isType: 'iconLove',
       type_str: split(fields.type_str).join('#'),
       scheduledRelease: text(fields.scheduled_release),

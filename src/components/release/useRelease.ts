@@ -8,7 +8,7 @@ import { reactive, toRaw } from 'vue'
 import { $http } from '@/common/api/api'
 import { writeSignUrl } from '@/common/chat/signUrl'
 import { isUnanswered } from '@/common/feedback'
-import { sameId } from '@/common/tool/data'
+import { listOf, sameId } from '@/common/tool/data'
 import { check, useAction } from '@/common/useAction'
 import { askToDiscard } from '@/components/forms/unsaved'
 import { checkUploads, sendWithFiles } from '@/components/media/uploads'
@@ -86,11 +86,9 @@ export function useRelease(room: ReleaseRoom) {
   let kept = ''
   const isUnsaved = () => form.open && written() !== kept
 
-  const list = <T>(value: T[] | undefined): T[] => Array.isArray(value) ? value : []
-
   function show(title: string, info: Partial<ReleaseInfo>) {
-    form.info = { ...info, type_list: list(info.type_list) }
-    form.gold_task = list(info.gold_task)
+    form.info = { ...info, type_list: listOf(info.type_list) }
+    form.gold_task = listOf(info.gold_task)
     form.title = title
     form.open = true
     kept = written()
@@ -107,7 +105,7 @@ export function useRelease(room: ReleaseRoom) {
     const love = sameId(circle_type, 1)
     const stored = love || publishOnly ? undefined : await present(draft.load())
     form.draft = !!stored
-    const kinds = list(data.type_list)
+    const kinds = listOf(data.type_list)
     // Among several tiles nothing is chosen until somebody chooses.
     const label = !love && form.labelShow && kinds.length > 1 ? '' : String(kinds[0]?.id ?? '')
     form.record = stored ?? { ...blank(), isType: love ? 'iconLove' : '', label, sex: '0' }
