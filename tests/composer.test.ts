@@ -39,7 +39,10 @@ test.beforeEach(async ({ phone }) => {
 test('writes text and emoji while the keyboard and the panel change places', async ({ phone }) => {
   await enter(phone, '阿杰')
   await phone.page.evaluate(() => window.phone.keyboard = 300)
-  const top = () => phone.top.locator('.composer').evaluate(composer => Math.round(composer.getBoundingClientRect().top))
+  const top = () => phone.top.locator('.composer').evaluate(async (composer) => {
+    await Promise.allSettled(composer.getAnimations({ subtree: true }).map(({ finished }) => finished))
+    return Math.round(composer.getBoundingClientRect().top)
+  })
   await field(phone).click()
   await field(phone).pressSequentially('八点见')
   const withKeyboard = await top()

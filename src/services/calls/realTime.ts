@@ -15,6 +15,8 @@ interface Peer {
   sound: HTMLAudioElement
   picture: MediaStream
   person: RoomPerson
+  /** What had been heard from them when their volume was last told. */
+  told?: { energy: number, seconds: number }
 }
 
 type Kind = 'audio' | 'video'
@@ -203,10 +205,22 @@ function createClient(): CallService & { destroy: () => void } {
     events.emit('onRemoteUserLeaveRoom', user_id)
   }
 
-  /** Speech lies some 20 to 40 decibels below the loudest sound. */
-  function volume({ connection }: Peer) {
-    const level = channel(connection, 'audio')?.receiver.getSynchronizationSources()[0]?.audioLevel ?? 0
-    return level ? Math.max(0, Math.round(100 + 20 * Math.log10(level) * 100 / 60)) : 0
+  /** How loud somebody has been since it was last asked: a moment alone could fall between two words. */
+  async function volume(peer: Peer) {
+    const report = await channel(peer.connection, 'audio')?.receiver.getStats()
+    const sound = [...report?.values() ?? []].find(({ type }) => type === 'inbound-rtp')
+    const now = { energy: sound?.totalAudioEnergy ?? 0, seconds: sound?.totalSamplesDuration ?? 0 }
+    const before = peer.told ?? now
+    peer.told = now
+    const power = (now.energy - before.energy) / (now.seconds - before.seconds)
+    // Speech lies some 20 to 40 decibels below the loudest sound.
+    return power > 0 ? Math.max(0, Math.round(100 + 10 * Math.log10(power) * 100 / 60)) : 0
+  }
+
+  async function tellVolumes() {
+    const userVolumes = await Promise.all([...peers].map(async ([userId, peer]) => ({ userId, volume: await volume(peer) })))
+    if (userVolumes.length)
+      events.emit('onUserVoiceVolume', { userVolumes })
   }
 
   function exitRoom() {
@@ -224,9 +238,7 @@ function createClient(): CallService & { destroy: () => void } {
     on: events.on,
     enableAudioVolumeEvaluation(interval) {
       clearInterval(volumes)
-      volumes = setInterval(() => peers.size && events.emit('onUserVoiceVolume', {
-        userVolumes: [...peers].map(([userId, peer]) => ({ userId, volume: volume(peer) })),
-      }), interval)
+      volumes = setInterval(tellVolumes, interval)
     },
     enterRoom(given) {
       line?.close()
