@@ -125,6 +125,18 @@ describe('the history', () => {
     expect([conversation.refusal, conversation.messages.length]).toEqual(['', 2])
   })
 
+  it('tells the server of nobody who had left before it answered, and them of no refusal', async () => {
+    for (const answer of [() => ({ sql: [] }), () => Promise.reject({ code: 2001, msg: '圈子已解散', data: {} })]) {
+      let answered = (_: unknown) => {}
+      server.answers[RECORD] = new Promise(resolve => answered = resolve)
+      const { close } = await talkTo('7', 'room')
+      close()
+      answered(answer())
+      await settled()
+    }
+    expect([server.sentTo('/circle/circle-entry-exit'), ui.toast]).toEqual([[], undefined])
+  })
+
   it('lets nothing stand above it that was taken back', async () => {
     server.answers[RECORD] = { sql: rows(1, 2), mess_top: { mess_id: '2', type: '1', status: '0', content: '第2条', bz: '' } }
     const { conversation } = await talkTo('g', 'group')

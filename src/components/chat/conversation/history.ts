@@ -10,6 +10,7 @@ import { messageId, toMessage } from '@/common/chat/message'
 import { addOlder, addUnsent, place as putIn, renew, settle } from '@/common/chat/timeline'
 import { failToast, refusalOf } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
+import { onUnload } from '@/phone/page'
 import { toast } from '@/phone/ui'
 import { useChatStore } from '@/store/modules/chat'
 import { useGiftStore } from '@/store/modules/gift'
@@ -48,6 +49,8 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
   let whole: string | undefined
   /** Grows with every load that makes earlier answers worthless. */
   let turn = 0
+  // Whoever has left has not arrived, and is not told why they may not stay.
+  onUnload(() => turn++)
 
   /** Newest first; a message that this phone knows stays the same record. */
   function fromRows(rows: MessageRow[]): ChatMessage[] {
