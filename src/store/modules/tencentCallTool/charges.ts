@@ -5,7 +5,7 @@ import { ref } from 'vue'
 import { customModal } from '@/common/customModal'
 import { failToast } from '@/common/feedback'
 import { timeDifference } from '@/common/tool/dates'
-import { toast } from '@/phone/ui'
+import { loading, toast } from '@/phone/ui'
 import { callName, offerCoins, tellNoPrice } from './price'
 import { idsOf, isCallPage, isIn } from './state'
 
@@ -55,8 +55,10 @@ export function useCharges({ me, http, clock, pages }: Outside, { chatInfo, chat
   /** Whether the call may start. */
   async function CHECK_BALANCE({ user_id, chatMethods, noTipsCallMoney = false }: { user_id: string, chatMethods: CallKind, noTipsCallMoney?: boolean }): Promise<boolean> {
     const video = chatMethods === 'video'
+    // Nobody is called by somebody who has gone elsewhere meanwhile.
+    loading.show('', { mask: true })
     try {
-      const { data: { zv_money, video_money, audio_money } } = await http.get('/live-chat/get-video-money', { user_id, type: typeOf(chatMethods) })
+      const { data: { zv_money, video_money, audio_money } } = await http.get('/live-chat/get-video-money', { user_id, type: typeOf(chatMethods) }).finally(loading.hide)
       const price = Number(video ? video_money : audio_money)
       const notice = price > 0 ? `对方已设置付费${callName(chatMethods)}，每分钟${price}金币。` : ''
       if (Number(zv_money) < price) {
