@@ -28,14 +28,22 @@ export function useGathering(type: Gathering, id: string) {
     onScopeDispose(() => known.delete(name))
   }
 
-  const loaded = useLoaded(async () => {
+  /** Grows with every change that is made here. */
+  let changes = 0
+
+  const loaded = useLoaded(load)
+  async function load() {
+    const before = changes
     const reply = type === 'group' ? await $http.get('/live-chat/group-members', { group_id: id }) : await $http.get('/live-chat/room-members', { room_id: id })
+    // It was asked for before, and would undo the change.
+    if (before !== changes)
+      return load()
     const fresh = { ...reply.data, sql: orderMembers(reply.data.sql ?? [], reply.data.administrators ?? []) }
     if (isOpen.value)
       chat.setCurrentGroupData(fresh)
     known.set(name, isOpen.value ? chat.currentGroupData : fresh)
     return reply
-  })
+  }
 
   const role = computed(() => ownRole(members.value, isOpen.value ? chat.currentData : {}))
   return reactive({
@@ -47,7 +55,10 @@ export function useGathering(type: Gathering, id: string) {
     /** What is known already shows while it is asked for anew. */
     from: { get data() { return members.value.sql }, get state() { return loaded.state }, get reason() { return loaded.reason }, reload: loaded.reload },
     may: (right: Right) => may(right, role.value, type),
-    change: <K extends keyof GroupData>(key: K, value: GroupData[K]) => { members.value[key] = value },
+    change<K extends keyof GroupData>(key: K, value: GroupData[K]) {
+      changes++
+      members.value[key] = value
+    },
   })
 }
 
