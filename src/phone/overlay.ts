@@ -1,7 +1,7 @@
 import type { Component } from 'vue'
 import type { Page, Signs } from './pages'
 import { computed, markRaw, shallowReactive, watch } from 'vue'
-import { livePages, pages } from './pages'
+import { fetching, livePages, pages } from './pages'
 
 export interface Overlay {
   id: number
@@ -26,11 +26,15 @@ export type LoadView<Props> = () => Promise<{ default: new (...args: any[]) => {
 
 /** Shows a view until it emits `close` or the back key closes it; resolves with what it closed with. */
 export async function showOverlay<Props extends object, T>(load: LoadView<Props>, props: NoInfer<Props>, signs: Signs = 'dark'): Promise<T | undefined> {
-  const { default: component } = await load()
+  const page = pages.top
+  const { default: component } = await fetching(load)
+  // Its page may have gone meanwhile.
+  if (page && !livePages.value.includes(page))
+    return undefined
   return new Promise((resolve) => {
     const overlay: Overlay = {
       id: ++lastId,
-      page: pages.top,
+      page,
       component: markRaw(component),
       props,
       signs,

@@ -109,10 +109,11 @@ export function emitPage<K extends keyof PageEvents>(page: Page, name: K, ...arg
   })
 }
 
-async function load(route: string): Promise<Component | undefined> {
+/** For what a tap has asked for: until it is here, no other tap counts. */
+export async function fetching<T>(load: () => Promise<T>): Promise<T> {
   state.busy = true
   try {
-    return await setup.load(route)
+    return await load()
   }
   finally {
     state.busy = false
@@ -175,7 +176,7 @@ async function go(asked: Navigation, url: string): Promise<Page | undefined> {
     await settle()
     return kept
   }
-  const component = await load(route)
+  const component = await fetching(() => setup.load(route))
   if (!component)
     return
   let mounted = () => {}
@@ -286,7 +287,7 @@ export const pages = {
   get top(): Page | undefined {
     return state.stack.at(-1)
   },
-  /** True while a page is being fetched: taps on the old one would open it twice. */
+  /** True while a page, or a view over it, is being fetched: taps on the old one would open it twice. */
   get busy() {
     return state.busy
   },
