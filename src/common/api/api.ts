@@ -2,6 +2,7 @@ import type { Data, Envelope, Method, Params, Path } from '@contract'
 import { dated } from '@/common/asOf'
 import { token } from '@/common/storage'
 import { request } from '@/phone/http'
+import { pages } from '@/phone/pages'
 import { $config } from '@/settings'
 import { apiUrl } from './address'
 import { toForm } from './form'
@@ -15,6 +16,7 @@ async function send(method: Method, path: string, data: object): Promise<Envelop
   const headers = defaultHeader($config.request[method === 'GET' ? 'get' : 'post'].header)
   const form = toForm(data)
   const asked = performance.now()
+  const page = pages.top
   let answer
   try {
     answer = await request(method === 'GET'
@@ -34,7 +36,7 @@ async function send(method: Method, path: string, data: object): Promise<Envelop
   // No words for the user in there: callers have their own.
   if (answer.status !== 200)
     throw { code: answer.status, msg: '', data: body }
-  const reply = handleReplyCode(body as Envelope<never>, { withLogin: !!headers.auth, current })
+  const reply = handleReplyCode(body as Envelope<never>, { withLogin: !!headers.auth, current, page })
   dated(reply.data, asked)
   return reply
 }

@@ -1,5 +1,6 @@
 import type { Envelope } from '@contract'
 import type { ModalOptions } from '@/common/customModal'
+import type { Page } from '@/phone/pages'
 import { completeProfile } from '@/common/completeProfile'
 import { customModal } from '@/common/customModal'
 import { pages } from '@/phone/pages'
@@ -15,6 +16,8 @@ interface Sent {
   withLogin: boolean
   /** The login is still the one with which the request was sent. */
   current: boolean
+  /** On top when it was sent. */
+  page?: Page
 }
 
 /** Settles a call by the code of its reply, and shows what concerns every caller alike. */
@@ -26,21 +29,23 @@ export function handleReplyCode<T>(reply: Envelope<T>, sent: Sent): Envelope<T> 
     if (code === 530)
       void loginExpired(sent.withLogin)
     else
-      void prompt(code, reply?.msg)
+      void prompt(code, reply?.msg, sent.page)
   }
   // The dialog of these two says everything: callers get no reason and stay silent.
   throw code === 531 || code === 533 ? undefined : reply
 }
 
-function prompt(code: number, msg: string) {
+function prompt(code: number, msg: string, page?: Page) {
+  /** Whoever has moved on meanwhile keeps the page that they see. */
+  const isThere = () => pages.top === page
   const ask = (options: ModalOptions, confirmed = () => {}, cancelled = () => {}) => customModal.showModal(options).then(confirmed, cancelled)
   if (code === 531) {
-    return ask({ content: '您还未完善个人信息，请前往完善后再操作！', confirmText: '立即完善' }, completeProfile, () => void pages.back())
+    return ask({ content: '您还未完善个人信息，请前往完善后再操作！', confirmText: '立即完善' }, completeProfile, () => void (isThere() && pages.back()))
   }
   if (code === 532)
     return ask({ title: '警告', content: msg, showCancel: false, confirmText: '我已知晓' })
   if (code === 533)
-    return ask({ content: msg, showCancel: false, confirmText: '立即完善' }, () => void pages.redirect('/pages/subPack/user/coach/realName'))
+    return ask({ content: msg, showCancel: false, confirmText: '立即完善' }, () => void pages[isThere() ? 'redirect' : 'open']('/pages/subPack/user/coach/realName'))
   if (code === 534)
     return ask({ content: msg, confirmText: '立即开通' }, () => void pages.open('/pages/subPack/user/member/memberPage'))
 }
