@@ -5,6 +5,7 @@ import { ref } from 'vue'
 import { $http } from '@/common/api/api'
 import { orLater } from '@/common/api/offline'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
+import { asOf } from '@/common/asOf'
 import { completeProfile } from '@/common/completeProfile'
 import { customModal } from '@/common/customModal'
 import { userInfo as storedUser, token } from '@/common/storage'
@@ -51,11 +52,15 @@ export const useUserStore = defineStore('user', () => {
     editAddress.value = record
   }
 
+  /** When that was asked for which is known. A late answer to an earlier question brings nothing old back. */
+  const since = { status: 0, profile: 0 }
+
   /** `withProfile` false: the caller sees to an incomplete profile by itself. */
   async function refreshUserAuthority(withProfile = true): Promise<void> {
     const status = await ofThisLogin(orLater($http.get('/home/info', { code: 1 }), askAgain))
-    if (!status)
+    if (!status || asOf(status) < since.status)
       return
+    since.status = asOf(status)
     const identity = onlyIdentity(status)
     if (identity)
       status.onlyIdentity = identity
@@ -80,6 +85,9 @@ export const useUserStore = defineStore('user', () => {
     const profile = await ofThisLogin($http.get('/home/user-info', {}))
     if (!profile)
       return {}
+    if (asOf(profile) < since.profile)
+      return profile
+    since.profile = asOf(profile)
     mine.value = profile
     const { name, picture, user_id } = profile
     SET_USER_INFO({ ...(storedUser.get() || {}), name, picture, user_id })
