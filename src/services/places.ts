@@ -3,7 +3,7 @@ import type { LocalState } from '@/common/preferences'
 import { customModal } from '@/common/customModal'
 import { parserAddress } from '@/common/tool/place'
 import { openAppSettings } from '@/phone/outside'
-import { toast } from '@/phone/ui'
+import { loading, toast } from '@/phone/ui'
 import { choosePlace } from '@/services/map'
 import { mayUse } from '@/services/permissionGate'
 import { useLocationStore } from '@/store/modules/location'
@@ -27,7 +27,10 @@ export async function openLocation({ lat, lng, needDefaultLocation = true, succe
   if (!chosen)
     return
   void useSystemPermissionsStore().getAppAuthorize()
+  // Whoever goes on meanwhile would choose anew what is only on its way.
+  loading.show('', { mask: true })
   const place = await parserAddress(chosen.longitude, chosen.latitude).catch(() => undefined)
+  loading.hide()
   if (!place)
     return toast('获取位置信息失败，请稍后再试！')
   success?.({ ...place, name: chosen.name })

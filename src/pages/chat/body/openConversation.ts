@@ -17,9 +17,12 @@ export async function openConversation(conversation: Conversation): Promise<void
 
   const room_id = conversation.room_id ?? ''
   let matching: boolean
+  let entered = false
   loading.show('', { mask: true })
   try {
     matching = (await $http.get('/circle-love/love-info', { room_id })).data === 'yes'
+    const client_id = useRootStore().webSocket?.client_id ?? ''
+    entered = matching && await $http.get('/circle/circle-entry-exit', { code: '1', circle_id: room_id, client_id }).then(() => true, () => false)
   }
   catch (reason) {
     return failToast(reason, '数据获取失败')
@@ -29,8 +32,6 @@ export async function openConversation(conversation: Conversation): Promise<void
   }
   if (!matching)
     return chat.openChatPage(conversation)
-  const client_id = useRootStore().webSocket?.client_id ?? ''
-  const entered = await $http.get('/circle/circle-entry-exit', { code: '1', circle_id: room_id, client_id }).then(() => true, () => false)
   if (entered)
     await pages.open(pageUrl('/pages/subPack/index/indexFind', { room_id }))
 }

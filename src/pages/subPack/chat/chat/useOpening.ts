@@ -4,7 +4,8 @@ import { $http } from '@/common/api/api'
 import { customModal } from '@/common/customModal'
 import { failToast } from '@/common/feedback'
 import { isObject, sameId } from '@/common/tool/data'
-import { onReady, onUnload } from '@/phone/page'
+import { onReady, onShow, onUnload, usePage } from '@/phone/page'
+import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
 import { useChatStore } from '@/store/modules/chat'
 import { useUserStore } from '@/store/modules/user'
@@ -13,15 +14,21 @@ import { useRootStore } from '@/store/store'
 /** What happens by itself when a conversation opens: messages that another page left for it, and what a group announces. */
 export function useOpening(conversation: ConversationContext) {
   const chat = useChatStore()
+  const page = usePage()
   let left = false
   onUnload(() => left = true)
+  /** Whoever has gone on to another page hears it when they are back. */
+  let due = false
+  onShow(() => due && announce())
 
   onReady(async () => {
     greet()
     await Promise.all([new Promise(resolve => setTimeout(resolve, 500)), chat.membersLoaded().catch(() => {})])
     if (left)
       return
-    announce()
+    due = true
+    if (pages.top?.id === page.id)
+      announce()
     const { from, bzObj, isType, roomActiveId: id, labelCode: label_id } = conversation.record
     if (from === 'loveSystem' && isObject(bzObj))
       conversation.send({ message: '[卡片]', status: messageKind.loveCard, bz: { ...bzObj, isType: 'loveSystem' } })
@@ -43,6 +50,7 @@ export function useOpening(conversation: ConversationContext) {
   }
 
   function announce() {
+    due = false
     const { bullet_frame_notice: kind, bullet_frame_notice_txt: content } = conversation.group
     if (!content)
       return

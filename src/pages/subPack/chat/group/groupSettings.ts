@@ -6,6 +6,7 @@ import { sameId } from '@/common/tool/data'
 import { useAction } from '@/common/useAction'
 import { useGathering } from '@/components/people/useGathering'
 import { events } from '@/phone/events'
+import { usePage } from '@/phone/page'
 import { pages } from '@/phone/pages'
 import { dialog, toast } from '@/phone/ui'
 import { mixinSelectDepartment } from '@/services/pickers'
@@ -14,6 +15,7 @@ const dissolveCircle = '温馨提示：如果您无时间再管理圈子，建�
 
 /** What the settings of a group or circle and its member list have in common. */
 export function useGroupSettings(type: Gathering, id: string) {
+  const page = usePage()
   const gathering = useGathering(type, id)
   const isRoom = type === 'room'
   const isMaster = computed(() => gathering.role === 'owner')
@@ -36,7 +38,9 @@ export function useGroupSettings(type: Gathering, id: string) {
     else
       await sent(isRoom ? $http.post('/live-chat/quit-room-chat', { room_id: id }) : $http.post('/live-chat/quit-group-chat', { group_id: id }), isOut)
     setTimeout(async () => {
-      await pages.back(delta)
+      // A call may ring above them.
+      const end = pages.stack.findIndex(({ id }) => id === page.id) + 1
+      await Promise.all(pages.stack.slice(Math.max(1, end - delta), end).map(pages.close))
       toast(words)
       events.emit('refreshIndex', 'refresh')
     }, 100)

@@ -31,13 +31,15 @@ export function useSignUp(from: Loaded<FramedActivity>, code = '') {
     void pages.open(pageUrl('/pages/subPack/index/activity/confirmOrder', { id, ...code && { code } }))
   }, { failure: '操作失败', inDialog: 'others' })
 
+  const looking = useAction(from.reload)
+
   async function signUp() {
     if (!signedIn())
       return
     const takesPart = () => !!from.data && from.data.activity.registration_status !== '0'
     if (takesPart()) {
       // They may have been turned away meanwhile.
-      await from.reload()
+      await looking.run()
       return takesPart() && toast(`您已参与本次${word}`)
     }
     const { data } = from
