@@ -4,6 +4,7 @@ import { $http } from '@/common/api/api'
 import { useLoaded } from '@/common/useLoaded'
 import { useSubmit } from '@/common/useSubmit'
 import { useRules } from '@/components/forms/rules'
+import { keepWritten } from '@/components/forms/unsaved'
 import { checkUploads, sendWithFiles } from '@/components/media/uploads'
 import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
@@ -23,6 +24,7 @@ export function useActivityForm({ id = '', activity_idea_id = '' }: { id?: strin
     if (answer.data.details && !filled) {
       form.value = readActivity(answer.data.details)
       filled = true
+      own.settle()
     }
     return answer
   }, { failure: '操作失败' })
@@ -35,6 +37,8 @@ export function useActivityForm({ id = '', activity_idea_id = '' }: { id?: strin
     const { msg } = await sendWithFiles([cover, arr_img], () => $http.post('/lug-activity/operate', activityRequest(form.value, { id, activity_idea_id })))
     return { msg: msg || '操作成功' }
   }, { wait: 1500, failure: '操作失败', inDialog: 'others', unheard: id ? undefined : '网络异常，活动可能已经发布，请先到首页查看', leave: showAtHome })
+
+  const own = keepWritten(() => form.value, save)
 
   return { form, info, missing, save }
 }
