@@ -105,18 +105,6 @@ for (const os of ['android', 'ios'] as const) {
   })
 }
 
-test('finds the way back after the login has expired', async ({ phone }) => {
-  await phone.signIn()
-  await phone.next({ path: '/home/info', reply: { code: 530, msg: '', data: '' } })
-  await phone.open('/pages/util/setUp')
-  await phone.page.getByRole('button', { name: '去登录' }).click()
-  await phone.shows('pages/login/login')
-  await signInByPassword(phone)
-  await phone.shows('pages/index/index')
-  await phone.open('/pages/subPack/user/wallet/index')
-  await phone.shows('pages/subPack/user/wallet/index')
-})
-
 const editor = 'pages/subPack/util/account/personalInfo'
 for (const [who, account, route, name] of [
   ['whoever was here goes on with what they wrote', '13800000001', editor, '林晓'],
@@ -131,8 +119,8 @@ for (const [who, account, route, name] of [
     await phone.next({ path: '/home/user-info-modify', reply: { code: 530, msg: '', data: '' } })
     await button(phone, '下一步').click()
     await button(phone, '保存').click()
-    await phone.page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
-    await phone.open('/pages/login/login')
+    await phone.page.getByRole('button', { name: '去登录' }).click()
+    await phone.shows('pages/login/login')
     // What lies below may go on calling: nobody is asked for the login in front of it.
     await phone.page.evaluate(() => (globalThis as any).$qel.$http.get('/home/info', { code: 1 }).catch(() => {}))
     await signInByPassword(phone, account)
@@ -147,10 +135,15 @@ for (const [who, account, words] of [['their author', '13800000001', '别告诉�
   test(`words that were not sent when the login ended wait for ${who}`, async ({ phone }) => {
     await phone.signIn()
     await phone.open('/pages/chat/index')
-    await phone.top.getByRole('listitem').filter({ hasText: '陈教练' }).first().click()
-    await phone.shows('pages/subPack/chat/chat')
     const field = phone.top.getByRole('textbox', { name: '消息' })
-    await field.fill('别告诉阿杰')
+    const write = async (name: string, text: string) => {
+      await phone.top.getByRole('listitem').filter({ hasText: name }).first().click()
+      await phone.shows('pages/subPack/chat/chat')
+      await field.fill(text)
+    }
+    await write('小米', '周六见')
+    await phone.page.evaluate(() => window.phone.backKey())
+    await write('陈教练', '别告诉阿杰')
     await phone.next({ path: '/live-chat/get-expression', reply: { code: 530, msg: '', data: '' } })
     await phone.page.evaluate(() => (globalThis as any).$qel.$http.get('/live-chat/get-expression', {}).catch(() => {}))
     await phone.page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
@@ -163,7 +156,7 @@ for (const [who, account, words] of [['their author', '13800000001', '别告诉�
       await expect(field).toHaveText(words)
     await phone.open('/pages/chat/index')
     await expect(phone.top.getByRole('listitem').filter({ hasText: '陈教练' }).first()).toBeVisible()
-    await expect(phone.top.getByText('[草稿]')).toHaveCount(words ? 1 : 0)
+    await expect(phone.top.getByText('[草稿]')).toHaveCount(words ? 2 : 0)
   })
 }
 

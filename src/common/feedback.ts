@@ -1,10 +1,15 @@
 import { dialog, toast } from '@/phone/ui'
 
-/** Says why something failed, in the server's words if it gave any. Without a reason the user has been told already; an empty `fallback` says nothing. */
+const told = new WeakSet<object>()
+/** For refusals that have a dialog of their own, such as the one that leads to the login: nobody hears of them twice. */
+export const countAsTold = (refusal: object) => void told.add(refusal)
+const isTold = (reason: unknown) => reason === undefined || told.has(reason as object)
+
+/** Says why something failed, in the server's words if it gave any, unless the user has been told already; an empty `fallback` says nothing. */
 export function failToast(reason: unknown, fallback: string) {
   // An answer without any text is a reason too.
-  const words = (reason as { msg?: string } | null | undefined)?.msg || fallback
-  if (reason !== undefined && words)
+  const words = (reason as { msg?: string } | null)?.msg || fallback
+  if (!isTold(reason) && words)
     toast(words)
 }
 
@@ -14,7 +19,7 @@ export type InDialog = 'refusals' | 'others'
 export function tellFailure(reason: unknown, fallback: string, inDialog?: InDialog) {
   const { code, msg } = (reason ?? {}) as { code?: unknown, msg?: string }
   const kind: InDialog = String(code) === '2001' ? 'refusals' : 'others'
-  if (kind === inDialog && reason !== undefined)
+  if (kind === inDialog && !isTold(reason))
     void dialog({ title: '提示', content: msg || fallback })
   else
     failToast(reason, fallback)
@@ -35,7 +40,7 @@ export async function sent<T>(request: Promise<T>, hasWorked: () => Promise<bool
     return await request
   }
   catch (reason) {
-    if (reason === undefined || !await hasWorked())
+    if (isTold(reason) || !await hasWorked())
       throw reason
   }
 }
@@ -54,5 +59,5 @@ export const unheard = '网络异常，操作可能已经生效，请刷新后�
 
 /** Nobody knows how it went: the request may have reached the server, its answer has not come back. */
 export function isUnanswered(reason: unknown): boolean {
-  return reason !== undefined && !(Number((reason as { code?: unknown } | null)?.code) > 599)
+  return !isTold(reason) && !(Number((reason as { code?: unknown } | null)?.code) > 599)
 }

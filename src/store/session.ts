@@ -3,9 +3,10 @@ import { defineStore } from 'pinia'
 import { $http } from '@/common/api/api'
 import { caller } from '@/common/api/caller'
 import { orLater } from '@/common/api/offline'
+import { bringBack, putAway } from '@/common/chat/unsent'
 import { log } from '@/common/log'
 import { Socket } from '@/common/socket'
-import { chatInputNotSent, chatTextNotSent, frontOption, systemPermissions, token, userInfo } from '@/common/storage'
+import { frontOption, systemPermissions, token, userInfo } from '@/common/storage'
 import { device } from '@/phone/device'
 import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
@@ -74,6 +75,9 @@ export const useSessionStore = defineStore('session', () => {
     calls.get().then(call => call.INIT_CALL()).catch(reason => log.warn('通话未能就绪', reason))
     core.SET_IS_LOGIN(true)
     user.SET_USER_INFO(userInfo.get() || {})
+    const login = token.get()
+    if (!fromLaunch)
+      void bringBack(user.userInfo.user_id ?? '', () => token.get() === login)
     // A sign-in leads to an incomplete profile by itself.
     void user.refreshUserAuthority(fromLaunch)
     void user.API_USR_INFO()
@@ -144,10 +148,9 @@ export const useSessionStore = defineStore('session', () => {
       await $http.post('/logreg/logout', { app: 1 })
     }
     calls.now()?.DESTROY_CALL()
+    putAway((userInfo.get() || {}).user_id)
     token.clear()
     userInfo.clear()
-    chatInputNotSent.clear()
-    chatTextNotSent.clear()
     pages.forgetTabs()
     initApp()
     log.info('退出登录')

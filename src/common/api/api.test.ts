@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { customModal } from '@/common/customModal'
+import { failToast } from '@/common/feedback'
 import { token } from '@/common/storage'
 import { request } from '@/phone/http'
 import { dialog, toast } from '@/phone/ui'
@@ -44,10 +45,13 @@ it('looks at codes only in answers that went well', async () => {
   expect(caller.loginEnded).not.toHaveBeenCalled()
 })
 
-it('asks once for the login when several answers say that it has expired', async () => {
+it('asks once for the login when several answers say that it has expired, and nobody says so besides', async () => {
   token.set('mine')
-  replies({ code: 530 }, { code: '530' }, { code: 530 })
-  expect(await Promise.allSettled([ask(), ask(), ask()])).toMatchObject(Array.from({ length: 3 }).fill({ status: 'rejected' }))
+  replies({ code: 530 }, { code: '530', msg: '登录已过期' }, { code: 530 })
+  const failed = vi.fn(reason => failToast(reason, '操作失败'))
+  await Promise.all([ask(), ask(), ask()].map(asked => asked.catch(failed)))
+  expect(failed).toHaveBeenCalledTimes(3)
+  expect(toast).not.toHaveBeenCalled()
   expect(dialog).toHaveBeenCalledTimes(1)
   expect(dialog).toHaveBeenCalledWith(expect.objectContaining({ content: '登录过期，您需要登录后才能操作' }))
 })

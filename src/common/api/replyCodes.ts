@@ -3,6 +3,7 @@ import type { ModalOptions } from '@/common/customModal'
 import type { Page } from '@/phone/pages'
 import { completeProfile } from '@/common/completeProfile'
 import { customModal } from '@/common/customModal'
+import { countAsTold } from '@/common/feedback'
 import { pages } from '@/phone/pages'
 import { dialog, loading } from '@/phone/ui'
 import { $config } from '@/settings'
@@ -25,11 +26,12 @@ export function handleReplyCode<T>(reply: Envelope<T>, sent: Sent): Envelope<T> 
   const code = Number(reply?.code)
   if (good.includes(code))
     return reply
-  if (sent.current) {
+  if (sent.current && code >= 530 && code <= 534) {
+    countAsTold(reply)
     if (code === 530)
       void loginExpired(sent.withLogin)
     else
-      void prompt(code, reply?.msg, sent.page)
+      void prompt(code, reply.msg, sent.page)
   }
   // The dialog of these two says everything: callers get no reason and stay silent.
   throw code === 531 || code === 533 ? undefined : reply
@@ -60,5 +62,5 @@ async function loginExpired(withLogin: boolean) {
   const confirmed = await dialog({ title: '提示', content: withLogin ? '登录过期，您需要登录后才能操作' : '您需要登录后才能操作', confirmText: '去登录' })
   asking = false
   if (confirmed)
-    await pages.relaunch($config.router.loginPage)
+    await pages.open($config.router.loginPage)
 }

@@ -4,7 +4,7 @@ import { expect, it, vi } from 'vitest'
 import { ui } from '@/phone/ui'
 import { useThread } from './thread'
 
-vi.mock('@/services/signedIn', () => ({ signedInToWrite: () => true }))
+vi.mock('@/services/signedIn', () => ({ signedIn: () => true }))
 
 const said = (id: string, user_id = '1') => ({ id, user_id, name: `人${user_id}`, picture: '', review: id, creation_time: '' })
 const reply = (id: string): ReplyRecord => ({ ...said(id, '2'), name_: '人1' })

@@ -7,7 +7,7 @@ import { sameId } from '@/common/tool/data'
 import { useAction } from '@/common/useAction'
 import { usePagedList } from '@/common/usePagedList'
 import { dialog } from '@/phone/ui'
-import { signedInToWrite } from '@/services/signedIn'
+import { signedIn } from '@/services/signedIn'
 
 /**
  * Once somebody has opened the replies, `all` holds them, and the first `open` of them show. Where they come page by page
@@ -69,7 +69,7 @@ export interface Thread {
 
 /** One thread of comments with their replies. Everything is found by its id: the list may have changed while the server was thinking. */
 export function useThread(source: CommentSource): Thread {
-  const { texts, step, oldestFirst, keepsTarget, failures, mayWrite = signedInToWrite } = source
+  const { texts, step, oldestFirst, keepsTarget, failures, mayWrite = signedIn } = source
   const list: PagedList<Comment> = usePagedList(async (page) => {
     const answer = await source.comments(page)
     if (page === 1 || Array.isArray(answer))

@@ -77,7 +77,11 @@ export const useIndexStore = defineStore('index', () => {
   const addCircleId = ref('')
   /** An invitation to speed dating, shown on the home and feed tabs. */
   const togetherGoOnline = ref<Partial<SpeedDating> & { show: boolean }>({ show: false })
-  events.on('signedOut', () => togetherGoOnline.value = { show: false })
+  events.on('signedOut', () => {
+    togetherGoOnline.value = { show: false }
+    SET_RESET_PARAMS()
+    filterParams.value.label_id = ''
+  })
 
   function SET_RESET_PARAMS() {
     const held = Object.entries(resetParams).filter(([key]) => key in filterParams.value)

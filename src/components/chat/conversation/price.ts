@@ -6,7 +6,7 @@ import { $http } from '@/common/api/api'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
 import { sameId } from '@/common/tool/data'
 import { dialog } from '@/phone/ui'
-import { signedInToWrite } from '@/services/signedIn'
+import { signedIn } from '@/services/signedIn'
 
 /** Some people want a gift before they talk. */
 export function usePrice({ type, id }: Place, ask: ConversationContext['ask']) {
@@ -26,7 +26,7 @@ export function usePrice({ type, id }: Place, ask: ConversationContext['ask']) {
 
   function mustPay(): boolean {
     // The login can end while somebody writes: their words wait here for them, and for nobody else.
-    if (!signedInToWrite())
+    if (!signedIn())
       return true
     const { chat_money_gift_id: giftId, chat_money_gift_title: title } = price.value ?? {}
     if (!giftId || sameId(giftId, 0))

@@ -254,7 +254,7 @@ describe('opening', () => {
     useRootStore().SET_IS_LOGIN(false)
     vi.spyOn(customModal, 'showModal').mockResolvedValue()
     await app.chat[open]('N')
-    await vi.waitFor(() => expect(pages.relaunch).toHaveBeenCalledWith('/pages/login/login'))
+    await vi.waitFor(() => expect(pages.open).toHaveBeenCalledWith('/pages/login/login'))
     expect(server.sent).toEqual([])
   })
 })

@@ -86,7 +86,7 @@ export function useOpening(
       return true
     forgetWishes()
     customModal.showModal({ content: '登录过期，您需要登录后才能操作', cancelText: '取消', confirmText: '去登录' })
-      .then(() => pages.relaunch($config.router.loginPage), () => {})
+      .then(() => pages.open($config.router.loginPage), () => {})
     return false
   }
 

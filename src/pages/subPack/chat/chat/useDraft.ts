@@ -18,9 +18,12 @@ export function useDraft(conversation: ConversationContext, composer: Readonly<R
 
   const me = () => useUserStore().userInfo.user_id
   const author = me()
+  /** Written since the login ended: newer than what was stored before. */
+  let isNewer = false
   /** Once somebody has signed out nothing of theirs is kept: the next person would find it. */
   function keep(type = conversation.type, id = conversation.id) {
-    if (sameId(me(), author))
+    isNewer = !sameId(me(), author)
+    if (!isNewer)
       chatInputNotSent.setOne(type, id, { content: text.value })
   }
 
@@ -38,6 +41,8 @@ export function useDraft(conversation: ConversationContext, composer: Readonly<R
 
   // On a page above, the same conversation may have gone on.
   onShow(() => {
+    if (isNewer)
+      return keep()
     const content = stored()
     if (content !== undefined && content !== text.value)
       restore(content)
