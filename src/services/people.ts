@@ -1,3 +1,4 @@
+import { shallowReactive } from 'vue'
 import { $http } from '@/common/api/api'
 import { isUnanswered, sent } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
@@ -61,10 +62,15 @@ async function tellFollow(user_id: string, follow: boolean) {
   }
 }
 
+const asking = shallowReactive(new Set<string>())
+/** The server is being told of a follow, or of its end. */
+export const isFollowBusy = ({ user_id }: { user_id: string }) => asking.has(user_id)
+
 const following = useAction(async (person: { user_id: string, follow?: string | number }) => {
   // What the server says elsewhere meanwhile is newer.
   const follow = sameId(person.follow, 1) ? '0' : '1'
-  await tellFollow(person.user_id, follow === '1')
+  asking.add(person.user_id)
+  await tellFollow(person.user_id, follow === '1').finally(() => asking.delete(person.user_id))
   person.follow = follow
   if (follow === '1')
     toast('关注成功')
