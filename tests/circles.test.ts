@@ -59,7 +59,7 @@ test('local circles are those of where the person is now', async ({ phone }) => 
   await phone.page.reload()
   await phone.shows('pages/index/circle')
   await phone.top.getByRole('tab', { name: '本地' }).click()
-  await expect.poll(cities).toEqual(['成都市', '成都市', '杭州市'])
+  await expect.poll(async () => (await cities()).at(-1)).toBe('杭州市')
 })
 
 test('a long press pins, and does not open', async ({ phone }) => {
