@@ -265,6 +265,19 @@ test('withdraws no more than there is', async ({ phone }) => {
   await type(phone, '123456')
   await told(phone, '操作成功！')
   await owns(phone, '100.00', '488')
+  // Nor can anybody look whether it has: the next tap does, before more is withdrawn.
+  await button(phone, '提现').click()
+  await amount.fill('60')
+  await form.getByPlaceholder('请输入支付宝账号').fill('lin@example.com')
+  await confirm.click()
+  await phone.next({ path: '/home/user-withdraw', drop: true, done: true })
+  await phone.next({ path: '/home/user-balance', times: 2, drop: true })
+  await type(phone, '123456')
+  await told(phone, '网络异常，请先查看余额，确认未提现再试')
+  await confirm.click()
+  await told(phone, '刚才已经提现成功')
+  await owns(phone, '40.00', '488')
+  expect(await sent(phone, '/home/user-withdraw')).toHaveLength(4)
   phone.errors.length = 0
 })
 
