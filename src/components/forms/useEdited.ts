@@ -1,6 +1,7 @@
 import type { Ref } from 'vue'
 import type { Loaded } from '@/common/useLoaded'
 import { computed, ref, watch } from 'vue'
+import { persist } from '@/common/feedback'
 
 /** What the server has, while somebody edits it. What would be sent tells whether anything has changed. */
 export function useEdited<D, F, R>(answer: Loaded<D>, formOf: (data: D) => F, requestOf: (form: F) => R) {
@@ -21,7 +22,8 @@ export function useEdited<D, F, R>(answer: Loaded<D>, formOf: (data: D) => F, re
     async save<T>(send: (request: R) => Promise<T>): Promise<T> {
       // What is written meanwhile has yet to be saved.
       const sent = current()
-      const reply = await send(requestOf(form.value!))
+      const request = requestOf(form.value!)
+      const reply = await persist(() => send(request))
       stored.value = sent
       return reply
     },

@@ -27,8 +27,9 @@ export function useArrival({ type, id, record }: Place, history: History, ask: C
     loading.show('', { mask: true })
     const sent = await $http.post('/live-chat/send-card-information', { message_id, receiver_id, love }).then(() => true, () => false)
     loading.hide()
+    // It may have arrived all the same.
     if (!sent)
-      return
+      return history.reload()
     const message = newMessage({ content, status, bz }, { type: type.value, me: useUserStore().userInfo })
     chat.outbox.sent(message, id.value, useRootStore().webSocket?.client_id ?? '')
     chat.outbox.taken(message)

@@ -3,7 +3,7 @@ import type { ChatMessage } from '@/common/chat/message'
 import { messageKind, outranks } from '@contract'
 import { $http } from '@/common/api/api'
 import { parseChatMessage } from '@/common/chat/markup'
-import { sent } from '@/common/feedback'
+import { persist, sent, unheard } from '@/common/feedback'
 import { useAction } from '@/common/useAction'
 import { clipboard } from '@/phone/clipboard'
 import { dialog, toast } from '@/phone/ui'
@@ -83,7 +83,7 @@ const revoke = useAction(async (message: ChatMessage, conversation: Conversation
 
 const pin = useAction(async ({ id: mess_id, kind: status, content, bz }: ChatMessage, conversation: ConversationContext) => {
   const type = conversation.type === 'group' ? '1' : '2'
-  const { msg } = await $http.post('/live-chat/message-top', { code: '1', type, sid: conversation.id, mess_id })
+  const { msg } = await persist(() => $http.post('/live-chat/message-top', { code: '1', type, sid: conversation.id, mess_id }))
   conversation.info.mess_top = { mess_id, type, status, content, bz: JSON.stringify(bz) }
   toast(msg || '操作成功！')
 })
@@ -91,7 +91,7 @@ const pin = useAction(async ({ id: mess_id, kind: status, content, bz }: ChatMes
 const collected = useAction(async (server_id: string, describe: string, code: 1 | 2) => {
   await $http.post('/live-chat/repeat-plus-one', { server_id, describe, code })
   toast('操作成功')
-}, { failure: '操作失败' })
+}, { failure: '操作失败', unheard })
 
 async function collect(message: ChatMessage, { id }: ConversationContext, code: 1 | 2, where: string) {
   const words = plainText(message)
@@ -102,7 +102,7 @@ async function collect(message: ChatMessage, { id }: ConversationContext, code: 
 const handedOn = useAction(async (server_id: string, mess_id: string) => {
   await $http.post('/live-chat/synchronous-transfer-station', { server_id, client_id: clientId(), mess_id })
   toast('操作成功')
-}, { failure: '操作失败' })
+}, { failure: '操作失败', unheard })
 
 async function handOn(message: ChatMessage, { id }: ConversationContext) {
   if (await dialog({ title: '提示', content: '确定将该消息同步至中转站？', confirmText: '确认' }))

@@ -1,5 +1,6 @@
 import type { TipButton } from '@contract'
 import { $http } from '@/common/api/api'
+import { unheard } from '@/common/feedback'
 import { queryPairs, removeParamFromUrl } from '@/common/tool/links'
 import { useAction } from '@/common/useAction'
 import { dialog, toast } from '@/phone/ui'
@@ -25,7 +26,7 @@ export async function openLink(link?: string): Promise<void> {
 const post = useAction(async ({ btn_url = '', data = {} }: TipButton) => {
   const { msg } = await $http.post(btn_url as never, data as never)
   toast(msg || '操作成功！')
-})
+}, { unheard })
 
 /** A button under a tip. */
 export function pressTipButton(button: TipButton): void {

@@ -6,6 +6,7 @@ import type { News } from './entries'
 import type { Unread } from './unread'
 import { ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
+import { persist } from '@/common/feedback'
 import { chatInputNotSent, chatTextNotSent, token } from '@/common/storage'
 import { isObject } from '@/common/tool'
 import { events } from '@/phone/events'
@@ -124,7 +125,7 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
       change()
     }
     const historical = historyList.value.map(entry => ({ id: conversationId(entry), type: entry.type }))
-    await $http.post('/live-chat/history-conversation', { historical })
+    await persist(() => $http.post('/live-chat/history-conversation', { historical }))
   }
 
   /** Resolves when the server has done it as well, and rejects when it refused: then the conversation is back. */

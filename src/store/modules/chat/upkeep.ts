@@ -3,7 +3,7 @@ import type { Conversations } from './conversations'
 import type { Current } from './current'
 import { $http } from '@/common/api/api'
 import { customModal } from '@/common/customModal'
-import { failToast, isUnanswered, unheard } from '@/common/feedback'
+import { failToast, isUnanswered, persist, unheard } from '@/common/feedback'
 import { events } from '@/phone/events'
 import { loading, toast } from '@/phone/ui'
 import { useRootStore } from '@/store/store'
@@ -16,7 +16,7 @@ export function useUpkeep({ updateHistoryInfo }: Conversations, { updateCircle }
   /** `code` 1 pins, 2 unpins. The entry moves when the server's frame comes. */
   async function historyItemToTopping({ id, type, code }: { id: string, type: EntryType, code: 1 | 2 }): Promise<void> {
     try {
-      await $http.post('/live-chat/top-conversation', { id, type, code, client_id: useRootStore().webSocket?.client_id ?? '' })
+      await persist(() => $http.post('/live-chat/top-conversation', { id, type, code, client_id: useRootStore().webSocket?.client_id ?? '' }))
     }
     catch (reason) {
       failToast(reason, '操作失败')

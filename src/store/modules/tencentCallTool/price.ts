@@ -17,7 +17,7 @@ export function offerCoins(notice = '', url = '/pages/subPack/user/wallet/index'
 const invite = useAction(async (user_id: string) => {
   const { msg } = await $http.post('/live-chat/cozy-tips-operation', { data: { user_id, code: 'no_real_name' } })
   toast(msg || '操作成功')
-})
+}, { unheard: '网络异常，邀请可能已经发出' })
 
 /** Why there is no price: people whose names are not verified take no calls, but can be asked to see to it. */
 export function tellNoPrice(reason: unknown, user_id: string, failure: string) {

@@ -2,7 +2,7 @@ import type { ConversationContext } from '@/components/chat/conversation'
 import { messageKind } from '@contract'
 import { $http } from '@/common/api/api'
 import { customModal } from '@/common/customModal'
-import { failToast } from '@/common/feedback'
+import { failToast, persist } from '@/common/feedback'
 import { isObject, sameId } from '@/common/tool/data'
 import { onReady, onShow, onUnload, usePage } from '@/phone/page'
 import { pages } from '@/phone/pages'
@@ -63,7 +63,7 @@ export function useOpening(conversation: ConversationContext) {
   /** `code`: '0' read, '1' takes the lead, '2' does not. */
   async function confirm(code: '0' | '1' | '2') {
     try {
-      await $http.post('/live-chat/group-notification-confirmation', { code, sid: conversation.id })
+      await persist(() => $http.post('/live-chat/group-notification-confirmation', { code, sid: conversation.id }))
       if (code !== '2')
         toast('恭喜您成为当前活动的领队')
     }

@@ -1,6 +1,7 @@
 import type { ActivityForm } from './form'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
+import { unheard } from '@/common/feedback'
 import { useLoaded } from '@/common/useLoaded'
 import { useSubmit } from '@/common/useSubmit'
 import { useRules } from '@/components/forms/rules'
@@ -36,7 +37,7 @@ export function useActivityForm({ id = '', activity_idea_id = '' }: { id?: strin
     checkUploads(cover, arr_img)
     const { msg } = await sendWithFiles([cover, arr_img], () => $http.post('/lug-activity/operate', activityRequest(form.value, { id, activity_idea_id })))
     return { msg: msg || '操作成功' }
-  }, { wait: 1500, failure: '操作失败', inDialog: 'others', unheard: id ? undefined : '网络异常，活动可能已经发布，请先到首页查看', leave: showAtHome })
+  }, { wait: 1500, failure: '操作失败', inDialog: 'others', unheard: id ? unheard : '网络异常，活动可能已经发布，请先到首页查看', leave: showAtHome })
 
   const own = keepWritten(() => form.value, save)
 
