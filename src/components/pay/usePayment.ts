@@ -53,7 +53,8 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
         doubtful = outcome === 'unheard' ? { order: JSON.stringify(order), left } : undefined
         if (await wasPaid(order).catch(() => false))
           return ended('paid')
-        if (outcome === 'failed')
+        // Without a reason nobody has said no: the login may have ended meanwhile.
+        if (outcome === 'failed' && reason !== undefined)
           void order.next?.drop()
         if (!gone)
           failToast(reason, outcome === 'unheard' ? '网络异常，请先查看余额，确认未扣款再支付' : '支付失败！')

@@ -3,11 +3,13 @@ import type { PhoneFile } from '@/phone/http'
 import { messageKind } from '@contract'
 import { datedFolder, ossUpload } from '@/common/api/objectStorage'
 import { failToast } from '@/common/feedback'
+import { sameId } from '@/common/tool/data'
 import { extractDomain } from '@/common/tool/links'
 import { loading } from '@/phone/ui'
 import { openLocation } from '@/services/places'
 import { chooseUploads, sendUpload } from '@/services/upload'
 import { useMediaStore } from '@/store/modules/media'
+import { useUserStore } from '@/store/modules/user'
 
 const MOST = 9
 const kinds = {
@@ -45,9 +47,13 @@ export function useMedia(conversation: ConversationContext) {
 
   /** Circles see pictures with a few words. One that did not arrive keeps the others from nothing. */
   async function sendWithCaption(files: PhoneFile[]) {
+    const me = useUserStore().userInfo.user_id
     loading.show('上传中', { mask: true })
     const results = await Promise.allSettled(files.map(file => bring('image', file)))
     loading.hide()
+    // Somebody else may have signed in meanwhile.
+    if (!sameId(useUserStore().userInfo.user_id, me))
+      return
     const failure = results.find(result => result.status === 'rejected')
     if (failure)
       failToast(failure.reason, '发送失败')

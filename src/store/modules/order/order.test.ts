@@ -43,6 +43,19 @@ it.each<[string, PaymentRequest['pay_code'], string, number, typeof phone.paymen
   expect([phone.payment.orders.length, success.mock.calls.length ? 'success' : 'fail', ui.toast]).toEqual([apps, told, undefined])
 })
 
+it('tells nobody else what somebody has paid through another app', async () => {
+  const store = useOrderStore()
+  const user = useUserStore()
+  user.SET_USER_INFO({ user_id: '1001' })
+  phone.payment.answer = 'ask'
+  const paying = store.submitOrder({ params: { WIDtotal_amount: '38', s_id: '1', purpose: '13', pay_code: '1' }, success, fail })
+  await vi.waitFor(() => expect(ui.sheets).toHaveLength(1))
+  user.SET_USER_INFO({ user_id: '1002' })
+  ui.sheets[0]!.answer(0)
+  await paying
+  expect([success.mock.calls, fail.mock.calls]).toEqual([[], []])
+})
+
 it.each([
   [{ type: '5' }, null],
   [{ type: '10', money_time: 12 }, { num: 12 }],

@@ -17,8 +17,11 @@ import { taskCards } from './taskCards'
 interface Callbacks { success?: (reply: Envelope) => void, fail?: (reason: unknown) => void }
 export type ApplePayment = PaymentRequest & { productid: string, username: string }
 
-/** Creates a payment and has it paid. */
+/** Creates a payment and has it paid. Neither callback comes once somebody else has signed in: it is none of their business. */
 export async function submitOrder({ params, success, fail }: { params: PaymentRequest } & Callbacks): Promise<void> {
+  const me = () => useUserStore().userInfo.user_id
+  const payer = me()
+  const isOthers = () => !!me() && !sameId(me(), payer)
   // What costs nothing is no matter for a payment app.
   const pay_code = toCents(params.WIDtotal_amount) <= 0 ? '0' : params.pay_code
   let reply
@@ -26,6 +29,8 @@ export async function submitOrder({ params, success, fail }: { params: PaymentRe
     reply = await masked('加载中', '', () => $http.post('/pay/payment', { ...params, pay_code, app: '1' }))
   }
   catch (reason) {
+    if (isOthers())
+      return
     // Without an answer the balance may have paid: whoever asked finds out.
     if (pay_code !== '0' || !isUnanswered(reason))
       failToast(reason, '操作失败，请稍后再试！')
@@ -34,6 +39,8 @@ export async function submitOrder({ params, success, fail }: { params: PaymentRe
   if (pay_code === '0' || pay_code === '5')
     return success?.(reply)
   const answer = await payThrough(pay_code === '1' ? 'alipay' : 'weixin', String(reply.data))
+  if (isOthers())
+    return
   if (answer === 'paid')
     success?.(reply)
   else
