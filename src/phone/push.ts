@@ -40,6 +40,13 @@ export const push = {
     await (await plugin()).LocalNotifications.schedule({ notifications: [{ id, title: '', body: text, channelId }] }).catch(() => {})
   },
 
+  /** Takes away what the app has notified of and nobody has tapped. */
+  async clear() {
+    if (simulated)
+      return void (phone.notifications = [])
+    await plugin().then(({ LocalNotifications }) => LocalNotifications.removeAllDeliveredNotifications()).catch(() => {})
+  },
+
   /** The number on the app's icon; 0 takes it away. */
   async setBadge(count: number) {
     phone.badge = count

@@ -151,6 +151,7 @@ export const useSessionStore = defineStore('session', () => {
     putAway((userInfo.get() || {}).user_id)
     token.clear()
     userInfo.clear()
+    void push.clear()
     pages.forgetTabs()
     initApp()
     log.info('退出登录')
