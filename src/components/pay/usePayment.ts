@@ -5,7 +5,7 @@ import type { PaymentOrder } from '@/store/modules/order/request'
 import { toCents } from '@contract/money'
 import { onBeforeUnmount } from 'vue'
 import { $http } from '@/common/api/api'
-import { failToast, isUnanswered } from '@/common/feedback'
+import { failToast, isUnanswered, unheard } from '@/common/feedback'
 import { isHaveApp } from '@/common/tool'
 import { check, useAction } from '@/common/useAction'
 import { useOrderStore } from '@/store/modules/order'
@@ -57,7 +57,7 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
         if (outcome === 'failed' && reason !== undefined)
           void order.next?.drop()
         if (!gone)
-          failToast(reason, outcome === 'unheard' ? '网络异常，请先查看余额，确认未扣款再支付' : '支付失败！')
+          failToast(reason, outcome === 'failed' ? '支付失败！' : free ? unheard : '网络异常，请先查看余额，确认未扣款再支付')
         ended(outcome)
       },
     })
