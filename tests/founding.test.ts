@@ -40,12 +40,15 @@ test('somebody opens a circle: what is written survives the city picker, and hom
   await phone.next({ path: operate, reply: failure })
   await button(phone, '立即创建').click()
   await told(phone, failure.msg)
+  // The answer is lost, the circle is there.
+  await phone.next({ path: operate, drop: true, done: true })
   await button(phone, '立即创建').click()
   await phone.shows('pages/index/index')
   expect((await posts(phone, operate)).at(-1)).toMatchObject({ code: '1', name: '江边飞盘', type_str: '飞盘,新手友好', address: '上海市', zv_currency: '30', verification: '1' })
   await expect(phone.top.getByRole('article').first()).toContainText('江边飞盘')
   await phone.open('/pages/index/circle')
   await expect(phone.top.getByRole('heading').first()).toHaveText('江边飞盘')
+  phone.errors.length = 0
 })
 
 test('a circle that could not be loaded cannot be overwritten', async ({ phone }) => {

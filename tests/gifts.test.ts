@@ -92,6 +92,8 @@ test('envelopes go to who comes first', async ({ phone }) => {
   await expect(picker(phone)).toBeHidden()
   expect(await sent(phone)).toMatchObject([{ num: '1', receiver_id: '0', group_id: '301', status: '12' }])
 
+  // The answer is lost, the gift is theirs.
+  await phone.next({ path: '/live-chat/gift-receive', drop: true, done: true })
   await friend.top.getByText('立即领取').click()
   await expect(claims(friend).getByRole('listitem')).toHaveText(/雷子.*已领取/)
   await expect(claims(friend)).toContainText('1个礼物，已被领完')
@@ -107,6 +109,7 @@ test('envelopes go to who comes first', async ({ phone }) => {
   await first.post('/live-chat/gift-receive', { id: '3', message_id: '', type: '1', sid: '301' })
   await friend.top.getByText('立即领取').click()
   await expect(claims(friend).getByRole('listitem')).toHaveText(/雷子.*已领完/)
+  phone.errors.length = 0
 })
 
 test('a gift whose answer is lost is paid for once; one that never arrived can be given again', async ({ phone }) => {

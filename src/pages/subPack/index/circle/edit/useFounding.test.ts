@@ -1,0 +1,25 @@
+import type { CircleForm } from '@contract'
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it, vi } from 'vitest'
+import { server } from '@/common/api/testing'
+import { useFounding } from './useFounding'
+
+vi.mock('@/common/api/api', () => import('@/common/api/testing'))
+
+const circle = { name: '江边飞盘' } as CircleForm
+const room = (id: string) => ({ id, room_id: id, name: circle.name })
+const lists = (...ids: string[]) => server.answers['/live-chat/chat'] = { history: [], contacts: { room: [{ id: '0', name: '圈子', list: ids.map(room) }] } }
+
+it('founds a circle once, however often its answer is lost', async () => {
+  setActivePinia(createPinia())
+  server.reset()
+  const found = useFounding()
+  // Somebody else's bears the same name.
+  lists('7')
+  const lost = Promise.reject({ errMsg: 'request:fail' })
+  server.answers['/circle/operate'] = lost
+  await expect(found(circle)).rejects.toEqual({ errMsg: 'request:fail' })
+  lists('7', '8')
+  expect(await found(circle)).toMatchObject({ data: '8' })
+  expect(server.sentTo('/circle/operate')).toHaveLength(1)
+})
