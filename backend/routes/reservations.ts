@@ -17,15 +17,18 @@ import { available, priceOf, submit } from '../world/reservations/booking'
 import { coach, hoursOn, idOf, item, slotOf } from '../world/reservations/hours'
 
 export const reservations: Handlers<keyof ReservationEndpoints> = {
-  'GET /coach/coach-course-list': ({ params: { user_id } }) => ({
-    list: specialitiesOf(user_id).map(({ id, name }) => ({ id: String(id), name })),
-    tip: {
-      course_ask: `${teachingTime(user_id)}。每节课30分钟，体验课和套餐课都是一对一。请按预约时间到场，迟到的时间不顺延。`,
-      provision_ask: '请穿运动鞋和宽松的运动服，自备毛巾和水。没有球拍可以提前留言，教练会帮您带一支。',
-      note: '课前一小时内不要吃太饱。身体不适或有旧伤，请提前告诉教练。',
-    },
-    coach_info: { price: toYuan(coach(user_id).price) },
-  }),
+  'GET /coach/coach-course-list': ({ params: { user_id } }) => {
+    const { price } = coach(user_id)
+    return {
+      list: specialitiesOf(user_id).map(({ id, name }) => ({ id: String(id), name })),
+      tip: {
+        course_ask: `${teachingTime(user_id)}。每节课30分钟，体验课和套餐课都是一对一。请按预约时间到场，迟到的时间不顺延。`,
+        provision_ask: '请穿运动鞋和宽松的运动服，自备毛巾和水。没有球拍可以提前留言，教练会帮您带一支。',
+        note: '课前一小时内不要吃太饱。身体不适或有旧伤，请提前告诉教练。',
+      },
+      coach_info: { price: toYuan(price) },
+    }
+  },
   'GET /coach/reservable-time-slot-list': ({ user, params: { user_id, time } }) => {
     const thing = coach(user_id)
     const slots = hoursOn(thing, dayOf(time), user.user_id).map((hour): CoachSlot => ({ ...slot(thing, hour), reserve: hour.units ? '0' : '1' }))

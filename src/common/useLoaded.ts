@@ -32,6 +32,9 @@ export function useLoaded<T>(request: () => Promise<{ data: T }>, { failure }: {
     loaded.state = 'loading'
     try {
       const { data } = await request()
+      // A page can't be drawn from nothing.
+      if (data === null)
+        throw { msg: '' }
       if (mine === turn)
         Object.assign(loaded, { data, state: 'ready', reason: undefined })
     }

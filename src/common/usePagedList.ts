@@ -1,5 +1,6 @@
 import { getCurrentScope, onScopeDispose, reactive } from 'vue'
 import { failToast } from '@/common/feedback'
+import { listOf } from '@/common/tool/data'
 import { network } from '@/phone/network'
 import { onSignIn } from '@/phone/page'
 
@@ -76,7 +77,7 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
         const answer = (given instanceof Promise ? await given : given) || []
         if (mine !== turn)
           return latest
-        fresh.push(...Array.isArray(answer) ? answer : answer.list ?? [])
+        fresh.push(...rowsOf(answer))
         more = hasMore(answer, page, size)
       }
       const rows = isNew ? fresh : [...list.rows, ...fresh]
@@ -174,12 +175,14 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
 export async function findRow<T>(load: (page: number) => Promise<RowsPage<T>>, isMeant: (row: T) => boolean): Promise<T | undefined> {
   for (let page = 1, more = true; more; page++) {
     const answer = await load(page) || []
-    const found = (Array.isArray(answer) ? answer : answer.list ?? []).find(isMeant)
+    const found = rowsOf(answer).find(isMeant)
     if (found)
       return found
     more = hasMore(answer, page, 10)
   }
 }
+
+const rowsOf = <T>(answer: RowsPage<T>): T[] => listOf(Array.isArray(answer) ? answer : answer.list)
 
 function hasMore(answer: RowsPage<unknown>, page: number, size: number) {
   return Array.isArray(answer) ? answer.length >= size : answer.more ?? page < Number(answer.count ?? 1)

@@ -28,6 +28,11 @@ it.each([200, 203, '2002', 20000])('takes %s as success', async (code) => {
   expect(await ask()).toEqual({ code, msg: '', data: 1 })
 })
 
+it('reads null as what has been left out, also in lists of records', async () => {
+  replies({ code: 200, msg: '', data: { name: null, list: [{ id: 1, tags: null }], circle: { owner: null } } })
+  expect(JSON.stringify((await ask()).data)).toBe('{"list":[{"id":1}],"circle":{}}')
+})
+
 it.each([
   [2001, { code: 2001 }],
   ['532', { code: '532' }],

@@ -1,6 +1,7 @@
 import type { Data, Envelope, Method, Params, Path } from '@contract'
 import { dated } from '@/common/asOf'
 import { token } from '@/common/storage'
+import { isObject } from '@/common/tool/data'
 import { request } from '@/phone/http'
 import { pages } from '@/phone/pages'
 import { $config } from '@/settings'
@@ -37,6 +38,7 @@ async function send(method: Method, path: string, data: object): Promise<Envelop
   if (answer.status !== 200)
     throw { code: answer.status, msg: '', data: body }
   const reply = handleReplyCode(body as Envelope<never>, { withLogin: !!headers.auth, current, page })
+  withoutNulls(reply.data)
   dated(reply.data, asked)
   return reply
 }
@@ -47,6 +49,16 @@ function parse(text: string): unknown {
   }
   catch {
     return text
+  }
+}
+
+/** What a server doesn't know it leaves out or calls null. Here it is always left out, so that what stands in for it does. */
+function withoutNulls(record: unknown) {
+  for (const [name, value] of Object.entries(record ?? {})) {
+    if (value === null && isObject(record))
+      delete record[name]
+    else if (typeof value === 'object')
+      withoutNulls(value)
   }
 }
 

@@ -1,5 +1,6 @@
 import type { CommentSource } from './thread'
 import { $http } from '@/common/api/api'
+import { listOf } from '@/common/tool/data'
 import { toast } from '@/phone/ui'
 
 interface About {
@@ -25,7 +26,8 @@ export function ideaComments({ id, label, total }: About): CommentSource {
 
   return {
     async comments(page) {
-      const { data: { list = [], count_sum } } = await $http.get('/circle/idea-comment-list', { id, page, num: String(SIZE), label })
+      const { data: { list: rows, count_sum } } = await $http.get('/circle/idea-comment-list', { id, page, num: String(SIZE), label })
+      const list = listOf(rows)
       counted(Number(count_sum) || 0)
       return { list, more: list.length >= SIZE }
     },

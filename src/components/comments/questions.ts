@@ -1,6 +1,7 @@
 import type { SaidRecord } from '@contract'
 import type { CommentSource } from './thread'
 import { $http } from '@/common/api/api'
+import { listOf } from '@/common/tool/data'
 import { isOwn } from '@/services/people'
 import { told } from './ideas'
 import { recordOf, say as sayTo } from './said'
@@ -30,9 +31,9 @@ export function recruitQuestions(id: string): CommentSource {
   return {
     oldestFirst: true,
     async comments(page) {
-      const { list = [], count } = await questions(page)
+      const { list, count } = await questions(page)
       return {
-        list: list.map(({ comment, comment_list = [], ...question }) => ({ ...recordOf(question), reply: comment_list.map(recordOf), reply_total_count: comment })),
+        list: listOf(list).map(({ comment, comment_list, ...question }) => ({ ...recordOf(question), reply: listOf(comment_list).map(recordOf), reply_total_count: comment })),
         count,
       }
     },

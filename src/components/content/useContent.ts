@@ -2,7 +2,7 @@ import type { ContentFace } from '@contract'
 import type { Loaded } from '@/common/useLoaded'
 import type { Shown } from '@/store/modules/things'
 import { watch } from 'vue'
-import { sameId } from '@/common/tool/data'
+import { isObject, listOf, sameId } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
 import { onShow } from '@/phone/page'
 import { useThingsStore } from '@/store/modules/things'
@@ -19,7 +19,15 @@ export function useContent<T extends ContentFace>(request: () => Promise<{ data:
     const { data } = await request()
     // A visitor may enter the circle for what they cannot see from here.
     const visits = data.visible_after_following === 'yes' && { tourists_visible: '1' }
-    return { data: things.content({ ...data, room_info: data.room_info && things.circle({ ...data.room_info, ...visits }) }) }
+    return {
+      data: things.content({
+        ...data,
+        file_arr: listOf(data.file_arr),
+        author_info: data.author_info ?? {},
+        // Without a circle servers write an empty list.
+        room_info: isObject(data.room_info) ? things.circle({ ...data.room_info, ...visits }) : undefined,
+      }),
+    }
   })
   watch(() => content.data?.room_info?.is_member, (now, before) => sameId(before, 0) && !sameId(now, 0) && void content.reload())
   onShow(() => content.data && gateOf(content.data) && void content.reload())

@@ -2,6 +2,7 @@ import type { ListedReview, ReviewComment, ReviewReply, SaidRecord } from '@cont
 import type { Appraisal } from './appraisal'
 import type { CommentSource } from '@/components/comments/thread'
 import { $http } from '@/common/api/api'
+import { listOf } from '@/common/tool/data'
 import { recordOf, say } from '@/components/comments/said'
 import { pageUrl } from '@/phone/address'
 import { pages } from '@/phone/pages'
@@ -11,16 +12,16 @@ import { useThingsStore } from '@/store/modules/things'
 export const openReview = ({ id }: { id: string }) => pages.open(pageUrl('/pages/subPack/comment/details', { id }))
 
 /** What somebody says of a coach or a venue. Its like and its count are the same wherever it shows. */
-export function reviewOf({ pic = [], video = [], comment, comment_list = [], ...review }: ListedReview): Appraisal {
+export function reviewOf({ pic, video, comment, comment_list, ...review }: ListedReview): Appraisal {
   return useThingsStore().review({
     ...recordOf(review),
-    media: [...pic.map(({ pic: full, pic_: url }) => ({ code: '1' as const, url, full })), ...video.map(url => ({ code: '2' as const, url }))],
+    media: [...listOf(pic).map(({ pic: full, pic_: url }) => ({ code: '1' as const, url, full })), ...listOf(video).map(url => ({ code: '2' as const, url }))],
     reply_total_count: comment,
-    reply: comment_list.map(commentOf),
+    reply: listOf(comment_list).map(commentOf),
   })
 }
 
-const commentOf = ({ reply = [], more, ...comment }: ReviewComment) => ({ ...recordOf(comment), reply: reply.map(replyOf), reply_total_count: more })
+const commentOf = ({ reply, more, ...comment }: ReviewComment) => ({ ...recordOf(comment), reply: listOf(reply).map(replyOf), reply_total_count: more })
 
 /** Replies come without a face. */
 const saidBy = ({ user_name: name, ...reply }: ReviewReply): SaidRecord => ({ ...reply, user: { name, picture: '' } })
@@ -44,10 +45,11 @@ export function reviewComments(id: string, { shown, counted }: { shown: (review:
   return {
     oldestFirst: 'replies',
     async comments(at) {
-      const { comment_list: { list = [], count } = {}, ...review } = await page(at)
+      const { comment_list, ...review } = await page(at)
+      const list = listOf(comment_list?.list)
       shown(reviewOf(review))
-      note(list.flatMap(({ reply = [], ...comment }) => [comment, ...reply]))
-      return { list: list.map(commentOf), count }
+      note(list.flatMap(({ reply, ...comment }) => [comment, ...listOf(reply)]))
+      return { list: list.map(commentOf), count: comment_list?.count }
     },
     async replies(comment) {
       const all = await replies(comment.id)

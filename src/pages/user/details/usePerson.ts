@@ -2,7 +2,7 @@ import type { MatchAnswer, PersonAnswer, PersonCircle, PersonDetails, PersonShop
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
 import { failToast } from '@/common/feedback'
-import { sameId } from '@/common/tool/data'
+import { listOf, sameId } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
 import { usePersonPosts } from '@/components/people/usePersonPosts'
 import { useEvent } from '@/phone/events'
@@ -41,7 +41,7 @@ export function usePerson({ user_id = '', admin, match }: PersonQuery) {
 
   async function profile() {
     const { data } = await $http.get('/lug/details', { user_id: uid.value, ...admin === '1' && { admin } })
-    return { data: data === 'error' ? { circles: [] } : shown(data) }
+    return { data: data === 'error' || !data.details ? { circles: [] } : shown(data) }
   }
 
   async function nextCandidate() {
@@ -60,7 +60,7 @@ export function usePerson({ user_id = '', admin, match }: PersonQuery) {
   function shown({ details: { circle_list, is_clubs_info, ...details } }: PersonAnswer): ShownPerson {
     return {
       details: useThingsStore().person({ ...details, follow: sameId(details.collect, 1) ? '1' : '0' }),
-      circles: (circle_list ? circle_list.list ?? [] : []).map(useThingsStore().circle),
+      circles: listOf((circle_list || {}).list).map(useThingsStore().circle),
       shop: is_clubs_info || undefined,
     }
   }

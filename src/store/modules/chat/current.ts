@@ -5,7 +5,7 @@ import { roleIn } from '@contract'
 import { computed, ref } from 'vue'
 import { $http } from '@/common/api/api'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
-import { deepCopy, sameId } from '@/common/tool'
+import { deepCopy, listOf, sameId } from '@/common/tool'
 import { useIndexStore } from '@/store/modules/index'
 import { useUserStore } from '@/store/modules/user'
 
@@ -59,9 +59,9 @@ const noServer = (): ServerMembers => ({ camp: '', jurisdiction: '', master_id: 
 
 /** The owner first, then the administrators, then everybody else. */
 export function orderMembers(members: ChatMember[], administrators: { user_id: string }[]): ChatMember[] {
-  const chosen = new Set(administrators.map(({ user_id }) => String(user_id)))
+  const chosen = new Set(listOf(administrators).map(({ user_id }) => String(user_id)))
   const rank = ({ code, user_id }: ChatMember) => code === 'master' ? 0 : chosen.has(String(user_id)) ? 1 : 2
-  return [...members].sort((a, b) => rank(a) - rank(b))
+  return [...listOf(members)].sort((a, b) => rank(a) - rank(b))
 }
 
 /** What the user is in a group or circle. Until its members have come, the record that opened it has a word for the owner. */

@@ -1,5 +1,6 @@
 import type { ActivityDetails, Cover } from '@contract'
 import type { Shown } from '@/store/modules/things'
+import { listOf } from '@/common/tool/data'
 import { FilterText } from '@/common/tool/media'
 import { useThingsStore } from '@/store/modules/things'
 
@@ -12,9 +13,9 @@ export function framed(activity: ActivityDetails) {
   return {
     ...details,
     type_str: '',
-    file_arr: details.cover.map((url): Cover => ({ code: isFilm(url) ? '2' : '1', url })),
+    file_arr: listOf<string>(details.cover).map((url): Cover => ({ code: isFilm(url) ? '2' : '1', url })),
     /** Pictures that belong to its text. */
-    illustrations: details.file_arr ?? [],
+    illustrations: listOf(details.file_arr),
     author_info: useThingsStore().person({ ...user_info, follow: user_info.collect }),
     room_info,
     activity,

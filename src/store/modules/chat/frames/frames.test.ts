@@ -186,14 +186,19 @@ describe('contacts', () => {
     expect(app.chat.historyList[0]).toMatchObject({ type: 'group', group_id: 'n', master_id: 'me' })
   })
 
-  it('tells who is looking at a group that they were removed from it', () => {
-    app.push({ type: 'KickedOut', group_id: 'g' })
+  it.each([
+    ['KickedOut', 'A', ['您已被移除当前群聊！']],
+    ['DelGroup', 'A', ['该群聊已被解散！']],
+    ['DelGroup', 'me', []],
+  ] as const)('%s of a group of %s: whoever is looking at it reads what has happened', (type, master_id, told) => {
+    app.push({ type, group_id: 'g' })
     expect(ui.dialogs).toHaveLength(0)
     app.push(groupMessage())
+    app.chat.setCurrentGroupData({ master_id })
     app.chat.setChatRoomType('group')
     app.chat.setChatRoomId('g')
-    app.push({ type: 'KickedOut', group_id: 'g' })
-    expect(ui.dialogs.shift()).toMatchObject({ content: '您已被移除当前群聊！' })
+    app.push({ type, group_id: 'g' })
+    expect(ui.dialogs.splice(0).map(({ content }) => content)).toEqual(told)
   })
 })
 

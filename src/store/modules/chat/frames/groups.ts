@@ -39,6 +39,14 @@ export function groupFrames(chat: Chat) {
   }
 
   const removeGroup = ({ group_id: id }: { group_id: string }) => void chat.removeTheListItem({ id, type: 'group' })
+
+  /** Whoever is looking at its talk reads why nothing can be said there any more. */
+  function groupGone(frame: { group_id: string }, content: string) {
+    if (chat.isOpen('group', frame.group_id))
+      void dialog({ title: '提示', content, showCancel: false })
+    removeGroup(frame)
+  }
+
   const reload = () => void chat.refreshChatData().catch(() => {})
 
   return {
@@ -51,14 +59,10 @@ export function groupFrames(chat: Chat) {
 
     add_in_group: frame => joined(frame, frame.data),
     Msg_agree_group_other: frame => joined(frame, frame.verification),
-    DelGroup: removeGroup,
+    /** The owner has done it themselves. */
+    DelGroup: frame => chat.isGroupMaster.value ? removeGroup(frame) : groupGone(frame, '该群聊已被解散！'),
     QuitGroupChat: removeGroup,
-
-    KickedOut(frame) {
-      if (chat.isOpen('group', frame.group_id))
-        void dialog({ title: '提示', content: '您已被移除当前群聊！', showCancel: false })
-      removeGroup(frame)
-    },
+    KickedOut: frame => groupGone(frame, '您已被移除当前群聊！'),
 
     /** The user's own name for a group or a circle room. */
     remarkUp({ friend_remark: shown, param: { type, sid, friend_remark } }) {
