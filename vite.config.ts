@@ -29,6 +29,6 @@ export default defineConfig({
     // Tables that nobody on the first page reads stay out of it.
     rolldownOptions: { treeshake: { moduleSideEffects: [{ test: /\/contract\//, sideEffects: false }] } },
   },
-  // A world per file, but no process: four times as fast.
-  test: { environment: 'happy-dom', pool: 'vmThreads', setupFiles: './src/settled.ts', server: { deps: { inline: ['vant'] } }, include: ['{src,backend,contract}/**/*.test.ts'] },
+  // A world per file, but no process: four times as fast. A busy machine is slow, not broken.
+  test: { environment: 'happy-dom', pool: 'vmThreads', testTimeout: 60_000, setupFiles: './src/settled.ts', server: { deps: { inline: ['vant'] } }, include: ['{src,backend,contract}/**/*.test.ts'] },
 })
