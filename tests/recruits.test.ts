@@ -170,10 +170,15 @@ test('guests read; what they cannot see yet they cannot touch', async ({ phone }
   await phone.open(`${page}/details?id=6001`)
   await button(phone, /^立即报名/).click()
   await phone.shows('pages/subPack/index/recruit/enlist-recruit')
+  const sum = await phone.top.getByText('小计').textContent()
+  await phone.page.reload()
+  await expect(phone.top.getByText('小计')).toHaveText(sum!)
+  await phone.next({ path: '/recruit/recruit-detail', status: 500 })
   await phone.open(`${page}/recruit/enlist-recruit?id=6003`)
   await button(phone, '确认订单').click()
   await told(phone, '订单生成失败，请稍后再试！')
   expect(await phone.requests('/recruit/recruit-apply')).toEqual([])
+  phone.errors.length = 0
 })
 
 test('a slow or broken line takes no words away, and writes none twice', async ({ phone }) => {

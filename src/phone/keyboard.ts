@@ -13,6 +13,12 @@ export const keyboard = reactive({
   },
 })
 
+// Only some phones do by themselves what the key says.
+addEventListener('keydown', ({ key, isComposing, target }) => {
+  if (key === 'Enter' && !isComposing && (target as Element).matches('input[enterkeyhint="done"]'))
+    keyboard.hide()
+})
+
 // The bars of a browser come and go as well.
 const LOWEST = 100
 

@@ -59,7 +59,11 @@ player.ontimeupdate = () => {
   if (finish)
     Object.assign(sound, { position: player.currentTime, duration: Number.isFinite(player.duration) ? player.duration : 0 })
 }
-app.onHide(() => sound.stop())
+app.onHide(() => {
+  sound.stop()
+  // Films are heard as well. Those of a call belong to the call.
+  document.querySelectorAll('video').forEach(film => film.muted || film.srcObject || film.pause())
+})
 
 export interface Recording {
   /** How loud it is right now, from 0 to 1. */

@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { device } from '@/phone/device'
 import { keyboard } from '@/phone/keyboard'
+import { onBack } from '@/phone/page'
 import { storage } from '@/phone/storage'
 
 const KEY = 'keyBoarHeight'
@@ -27,14 +28,23 @@ export function usePanel<Page extends string>() {
   inset()
   watch(() => keyboard.height, () => slides.value = false)
 
+  const raise = onBack((from) => {
+    if (from !== 'system' || !page.value)
+      return false
+    open('')
+    return true
+  })
+
   let waiting: ReturnType<typeof setTimeout> | undefined
 
   function open(next: Page | '') {
     clearTimeout(waiting)
     slides.value = !keyboard.height
     page.value = next
-    if (next)
-      keyboard.hide()
+    if (!next)
+      return
+    raise()
+    keyboard.hide()
   }
 
   return {
