@@ -62,6 +62,14 @@ export const onBarButton = listen('barButton')
 export const onSignIn = listen('signIn')
 export const onUnload = (listener: () => unknown) => onBeforeUnmount(() => void listener())
 
+/** Tells whether something written here would go with the page: nothing takes that away unasked. */
+export function holdWords(isUnsaved: () => boolean) {
+  const page = inject(pageKey, undefined)
+  if (page)
+    (page.unsaved ??= new Set()).add(isUnsaved)
+  onBeforeUnmount(() => page?.unsaved?.delete(isUnsaved))
+}
+
 /** Return true to stay on the page. What has come last hears first; the function given back makes this one the last. */
 export function onBack(handler: (from: BackFrom) => boolean | void) {
   const page = inject(pageKey, undefined)

@@ -57,6 +57,8 @@ export interface Page {
   listeners: { [K in keyof PageEvents]?: Set<(...args: PageEvents[K]) => unknown> }
   /** Each may refuse that the page is left. The last one lies on top, and hears first. */
   backHandlers: Set<(from: BackFrom) => boolean | void>
+  /** Each tells whether something that a person has written there would go with it. */
+  unsaved?: Set<() => boolean>
   /** Called by the screen once the page is drawn. */
   mounted: () => void
 }
@@ -292,6 +294,8 @@ export const pages = {
     return state.busy
   },
 }
+
+export const holdsWords = (page: Page) => [...page.unsaved ?? []].some(isUnsaved => isUnsaved())
 
 /** Every page that is kept alive, the oldest first: a page that changes its place among the others loses where it was scrolled to. */
 export const livePages = computed(() => [...new Set([...state.tabs, ...state.stack])].sort((a, b) => a.id - b.id))

@@ -1,6 +1,7 @@
+import { askToDiscard } from '@/common/askToDiscard'
 import { log } from '@/common/log'
 import { pageUrl } from '@/phone/address'
-import { pages } from '@/phone/pages'
+import { holdsWords, pages } from '@/phone/pages'
 import { privacy } from '@/phone/privacy'
 import { push } from '@/phone/push'
 import { useChatStore } from '@/store/modules/chat'
@@ -17,6 +18,12 @@ function read(payload: unknown): Payload | undefined {
   }
 }
 
+/** A tab takes all other pages away, and with them what somebody is writing. */
+async function showConversations() {
+  if (!pages.stack.some(holdsWords) || await askToDiscard().then(() => true, () => false))
+    await pages.switchTab('/pages/chat/index')
+}
+
 /** Where a tapped notification leads. The stack gets a moment to stand first. */
 export function handlerNotificationClick(payload: Payload) {
   setTimeout(() => {
@@ -25,7 +32,7 @@ export function handlerNotificationClick(payload: Payload) {
     else if (payload.type === 'userDetails')
       void pages.open(pageUrl('/pages/user/details', { user_id: payload.user_id }))
     else
-      void pages.switchTab('/pages/chat/index')
+      void showConversations()
   }, 1000)
 }
 

@@ -4,7 +4,7 @@ import type { Page } from '@/phone/pages'
 import { completeProfile } from '@/common/completeProfile'
 import { customModal } from '@/common/customModal'
 import { countAsTold } from '@/common/feedback'
-import { pages } from '@/phone/pages'
+import { holdsWords, pages } from '@/phone/pages'
 import { dialog, loading } from '@/phone/ui'
 import { $config } from '@/settings'
 import { caller } from './caller'
@@ -47,7 +47,7 @@ function prompt(code: number, msg: string, page?: Page) {
   if (code === 532)
     return ask({ title: '警告', content: msg, showCancel: false, confirmText: '我已知晓' })
   if (code === 533)
-    return ask({ content: msg, showCancel: false, confirmText: '立即完善' }, () => void pages[isThere() ? 'redirect' : 'open']('/pages/subPack/user/coach/realName'))
+    return ask({ content: msg, showCancel: false, confirmText: '立即完善' }, () => void pages[isThere() && !holdsWords(page!) ? 'redirect' : 'open']('/pages/subPack/user/coach/realName'))
   if (code === 534)
     return ask({ content: msg, confirmText: '立即开通' }, () => void pages.open('/pages/subPack/user/member/memberPage'))
 }

@@ -3,8 +3,8 @@ import { reactive } from 'vue'
 import { keepWritten } from './unsaved'
 
 const page = vi.hoisted(() => ({ close: vi.fn(), back: (): boolean => false }))
-vi.mock('@/phone/page', () => ({ usePage: () => page, onBack: (back: () => boolean) => page.back = back }))
-vi.mock('@/common/customModal', () => ({ customModal: { showModal: () => Promise.reject(new Error('stays')) } }))
+vi.mock('@/phone/page', () => ({ usePage: () => page, holdWords: () => {}, onBack: (back: () => boolean) => page.back = back }))
+vi.mock('@/common/askToDiscard', () => ({ askToDiscard: () => Promise.reject(new Error('stays')) }))
 
 it('asks before words go, not where nothing is one\'s own any more', () => {
   const form = reactive({ content: '', pictures: [] as { path: string, progress: number }[] })

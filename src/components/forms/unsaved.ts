@@ -1,14 +1,10 @@
-import { customModal } from '@/common/customModal'
-import { onBack, usePage } from '@/phone/page'
-
-/** Resolves when the person gives up what they have entered. */
-export function askToDiscard() {
-  return customModal.showModal({ title: '温馨提示', content: '系统检测到您的数据还未保存，退出后系统不会保存该数据！', confirmText: '确认' })
-}
+import { askToDiscard } from '@/common/askToDiscard'
+import { holdWords, onBack, usePage } from '@/phone/page'
 
 /** Asks whoever leaves the page while something there is unsaved. */
 export function keepUnsaved(isUnsaved: () => boolean) {
   const page = usePage()
+  holdWords(isUnsaved)
   onBack(() => {
     if (isUnsaved())
       askToDiscard().then(page.close, () => {})

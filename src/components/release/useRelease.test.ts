@@ -4,7 +4,7 @@ import type { Page } from '@/phone/pages'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp } from 'vue'
 import { server } from '@/common/api/testing'
-import { askToDiscard } from '@/components/forms/unsaved'
+import { askToDiscard } from '@/common/askToDiscard'
 import { pickValues } from '@/components/pick/pick'
 import { pageKey } from '@/phone/page'
 import { pages } from '@/phone/pages'
@@ -18,7 +18,7 @@ import { useRelease } from './useRelease'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
 vi.mock('@/components/pick/pick', () => ({ pickValues: vi.fn() }))
-vi.mock('@/components/forms/unsaved', () => ({ askToDiscard: vi.fn() }))
+vi.mock('@/common/askToDiscard', () => ({ askToDiscard: vi.fn() }))
 vi.mock('@/services/pay', () => ({ pay: vi.fn() }))
 vi.mock('@/phone/secrets', () => ({ secrets: { get: async () => '', set: async () => {} } }))
 

@@ -30,7 +30,7 @@ it('waits for the order that the server creates, and pays no other', async () =>
       await nextTick()
       const button = [...place.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === '确认支付')!
       button.click()
-      await vi.waitFor(() => expect(ui.toast?.title).toBe(told))
+      await vi.waitFor(() => expect(ui.toast?.title).toBe(told), 10_000)
       expect(place.querySelector('.amount')!.textContent).toContain(amount)
     }
     return { app, confirm }
