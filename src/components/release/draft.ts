@@ -9,26 +9,28 @@ const media = ['image_list', 'video_list', 'audio_file', 'certificate_image_list
 
 type Draft = Partial<ReleaseIdeaParams> & { author?: string }
 
-/** One for each circle, and nobody else's. Files are kept by their addresses on the server: those of this phone mean nothing tomorrow. */
+/** One for each circle and person: whoever writes there next on this phone leaves it as it is. Files are kept by their addresses on the server: those of this phone mean nothing tomorrow. */
 export function draftOf(room_id: string, me: () => string) {
-  const key = `releaseIdeaParams${room_id}`
-  function stored(): Draft | undefined {
+  /** Earlier drafts lie under the circle alone. */
+  const earlier = `releaseIdeaParams${room_id}`
+  const own = () => `${earlier}_${me()}`
+  function mine(key: string): Draft | undefined {
     const draft = storage.get<Draft>(key)
     return draft && isObject(draft) && (draft.author ?? me()) === me() ? draft : undefined
   }
   return {
     save(record: ReleaseIdeaParams) {
-      storage.set(key, { ...record, ...withMedia(record, entries => entries.filter(({ url }) => url)), author: me() })
+      storage.set(own(), { ...record, ...withMedia(record, entries => entries.filter(({ url }) => url)), author: me() })
     },
     load(): ReleaseIdeaParams | undefined {
-      const draft = stored()
+      const draft = mine(own()) ?? mine(earlier)
       if (!draft)
         return undefined
       const { author, ...written } = draft
       const record = { ...emptyRecord(), ...written }
       return { ...record, ...withMedia(record, entries => entries.map(({ url, id, online }) => ({ url, path: IsBasicUrl(url), id, online, progress: 100 }))) }
     },
-    remove: () => void (stored() && storage.remove(key)),
+    remove: () => [own(), earlier].filter(mine).forEach(storage.remove),
   }
 }
 

@@ -176,7 +176,7 @@ it('a draft comes back with its files, and goes when it is published, but not wi
   await release.circleEditHandle({ bzObj: { id: '9', label_id: '6' } })
   release.popupConfirm()
   await later()
-  expect([published().length, release.open, !!storage.get('releaseIdeaParams201')]).toEqual([1, false, true])
+  expect([published().length, release.open, storage.keys('releaseIdeaParams').length]).toEqual([1, false, 1])
   expect([room.changed.mock.calls, room.published.mock.calls.length]).toEqual([[['9']], 0])
 
   // Whoever signs in next on this phone sees nothing of it.
@@ -184,6 +184,8 @@ it('a draft comes back with its files, and goes when it is published, but not wi
   useUserStore().SET_USER_INFO({ ...me, user_id: '1002' })
   await release.circleReleaseTap()
   expect([release.record.title, release.draft]).toEqual(['', false])
+  Object.assign(release.record, share, { title: '早场' })
+  release.saveDraft()
   release.closePopup()
   useUserStore().SET_USER_INFO(me)
 
@@ -192,7 +194,7 @@ it('a draft comes back with its files, and goes when it is published, but not wi
   expect(release.record.image_list).toEqual([expect.objectContaining({ url: 'Im/a.png', path: expect.stringMatching(/\/Im\/a\.png$/) })])
   release.popupConfirm()
   await later()
-  expect([published().length, storage.get('releaseIdeaParams201'), room.published.mock.calls.length]).toEqual([2, '', 1])
+  expect([published().length, storage.keys('releaseIdeaParams'), room.published.mock.calls.length]).toEqual([2, ['releaseIdeaParams201_1002'], 1])
 })
 
 it('a paid task whose card could not be posted is posted again, not paid again, also when the form has closed', async () => {

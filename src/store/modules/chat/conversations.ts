@@ -137,6 +137,8 @@ export function useConversations({ unreadMessageCount, setUnreadMessageCount, se
   watch(chatRoomId, () => {
     if (token.get())
       [...told.keys()].forEach(tellRest)
+    else
+      told.clear()
   }, { flush: 'sync' })
 
   /** Marks a conversation read, here and on the server. */
