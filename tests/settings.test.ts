@@ -34,11 +34,9 @@ test('signing out forgets the password of whoever is signed in, and no other', a
 test('whoever signs out leaves nothing of their own on the way back', async ({ phone }) => {
   await phone.signIn()
   await phone.open('/pages/index/index')
-  for (const page of ['subPack/user/wallet/index', 'util/agreement', 'util/setUp'])
+  for (const page of ['subPack/user/wallet/index', 'user/details?user_id=1001', 'util/setUp'])
     await phone.open(`/pages/${page}`)
   await phone.top.getByText('退出登录').click()
-  await phone.shows('pages/util/agreement')
-  await phone.page.evaluate(() => window.phone.backKey())
   await phone.shows('pages/index/index')
 })
 
