@@ -5,7 +5,7 @@ import { datedFolder, ossUpload } from '@/common/api/objectStorage'
 import { failToast } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { extractDomain } from '@/common/tool/links'
-import { loading } from '@/phone/ui'
+import { loading, toast } from '@/phone/ui'
 import { openLocation } from '@/services/places'
 import { chooseUploads, sendUpload } from '@/services/upload'
 import { useMediaStore } from '@/store/modules/media'
@@ -51,9 +51,10 @@ export function useMedia(conversation: ConversationContext) {
     loading.show('上传中', { mask: true })
     const results = await Promise.allSettled(files.map(file => bring('image', file)))
     loading.hide()
-    // Somebody else may have signed in meanwhile.
-    if (!sameId(useUserStore().userInfo.user_id, me))
-      return
+    // The login may have ended meanwhile, and somebody else's have begun.
+    const now = useUserStore().userInfo.user_id
+    if (!sameId(now, me))
+      return now ? undefined : toast('发送失败')
     const failure = results.find(result => result.status === 'rejected')
     if (failure)
       failToast(failure.reason, '发送失败')

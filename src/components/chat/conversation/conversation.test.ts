@@ -10,6 +10,7 @@ import { pageKey } from '@/phone/page'
 import { pages } from '@/phone/pages'
 import { ui } from '@/phone/ui'
 import { signIn } from '@/store/modules/chat/testing'
+import { useUserStore } from '@/store/modules/user'
 import { provideConversation } from '../conversation'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
@@ -270,6 +271,23 @@ describe('sending', () => {
     await settled()
     expect([texts(conversation), server.sentTo('/live-chat/casual-chat')]).toEqual([[], [expect.objectContaining({ receiver_id: 'A' })]])
     expect(app.chat.historyList.map(({ name, message }) => [name, message])).toEqual([['A', '[图片]']])
+  })
+
+  it('keeps pictures for whoever chose them when the login ends on the way', async () => {
+    const { conversation } = await talkTo('A')
+    let arrive = (_: string) => {}
+    const upload = vi.fn(() => new Promise<string>(resolve => arrive = resolve))
+    conversation.sendMedia({ message: '[图片]', status: messageKind.pictures, files: ['a'], upload, bz: url => ({ url }) })
+    const user = useUserStore()
+    const me = user.userInfo
+    user.SET_USER_INFO({})
+    arrive('/a')
+    await settled()
+    expect([texts(conversation), server.sentTo('/live-chat/casual-chat')]).toEqual([['[图片] failed'], []])
+    user.SET_USER_INFO(me)
+    conversation.resend(conversation.messages[0]!)
+    await settled()
+    expect([texts(conversation), upload.mock.calls.length, server.sentTo('/live-chat/casual-chat').length]).toEqual([['[图片]'], 1, 1])
   })
 
   it('keeps what the server never got until the conversation is opened again', async () => {

@@ -164,10 +164,12 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
       message.state = 'failed'
       return failToast(failures[0], '发送失败')
     }
-    uploads.delete(message.uuid)
-    // Somebody else may have signed in meanwhile.
-    if (!sameId(useUserStore().userInfo.user_id, message.sender.user_id))
+    // The login may have ended meanwhile: whoever wrote it sends it again when they are back.
+    if (!sameId(useUserStore().userInfo.user_id, message.sender.user_id)) {
+      message.state = 'failed'
       return
+    }
+    uploads.delete(message.uuid)
     message.bz = upload.bz(upload.paths as string[])
     await post(message, upload.address)
   }
