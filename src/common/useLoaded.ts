@@ -51,7 +51,7 @@ export function useLoaded<T>(request: () => Promise<{ data: T }>, { failure }: {
       await latest
   }
 
-  onSignIn(reload)
+  onSignIn(isNew => (isNew || loaded.state === 'failed') && reload())
   if (getCurrentScope()) {
     const stop = network.onChange(({ isConnected }) => {
       if (isConnected && loaded.state === 'failed' && loaded.data === undefined && isUnanswered(loaded.reason))

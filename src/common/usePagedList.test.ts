@@ -141,20 +141,30 @@ it('gets a failed page once the phone is connected again, while somebody looks',
   expect(calls).toHaveLength(2)
 })
 
-it('brings all that a guest saw again for whoever has signed in', async () => {
+it('brings all that a guest saw again for whoever has signed in, and to one\'s own page only what failed', async () => {
   const page = { listeners: {} } as Page
   let reader = 'guest'
   let list!: PagedList<string>
   const app = createApp(defineComponent(() => {
-    list = usePagedList(number => ({ list: [`${reader} ${number}`], more: true }))
+    list = usePagedList((number) => {
+      if (!reader)
+        throw { code: 530 }
+      return { list: [`${reader} ${number}`], more: true }
+    })
     return () => ''
   }))
   app.provide(pageKey, page).mount(document.createElement('div'))
   await list.next()
   await list.next()
   reader = 'user'
-  await Promise.all(emitPage(page, 'signIn'))
+  await Promise.all(emitPage(page, 'signIn', true))
   expect(list).toMatchObject({ rows: ['user 1', 'user 2'], page: 2, state: 'idle' })
+  reader = ''
+  await list.next()
+  reader = 'again'
+  for (let login = 0; login < 2; login++)
+    await Promise.all(emitPage(page, 'signIn', false))
+  expect(list).toMatchObject({ rows: ['user 1', 'user 2', 'again 3'], page: 3, state: 'idle' })
 })
 
 it('skips nobody when rows leave the server\'s list: those on show stay, what was on its way is asked for anew', async () => {

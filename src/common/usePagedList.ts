@@ -156,7 +156,7 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
       void ask(page + 1)
   }
 
-  onSignIn(() => list.page && renew())
+  onSignIn(isNew => isNew ? list.page && renew() : list.state === 'failed' && next())
   if (getCurrentScope()) {
     const stop = network.onChange(({ isConnected }) => {
       if (isConnected && list.state === 'failed')

@@ -23,7 +23,7 @@ function page(name: string) {
     onHide(() => said.push(`${name} hide`))
     onUnload(() => said.push(`${name} unload`))
     onBack(() => stay)
-    onSignIn(() => said.push(`${name} signIn`))
+    onSignIn(isNew => said.push(`${name} ${isNew ? 'new' : 'own'} signIn`))
     return () => h('p', name)
   })
 }
@@ -73,8 +73,8 @@ it('begins tabs anew for another person', async () => {
 })
 
 it.each([
-  ['a guest with what they see', '', '小林', true, ['home signIn', 'mine signIn', 'a signIn', 'b signIn']],
-  ['the same person where they were', '小林', '小林', true, ['home signIn', 'b signIn']],
+  ['a guest with what they see', '', '小林', true, ['home new signIn', 'mine new signIn', 'a new signIn', 'b new signIn']],
+  ['the same person where they were', '小林', '小林', true, ['home new signIn', 'mine own signIn', 'a own signIn', 'b new signIn']],
   ['nobody among the pages of somebody else', '阿杰', '小林', false, []],
 ])('leaves %s', async (_, before, next, goesOn, heard) => {
   user = before

@@ -34,8 +34,8 @@ export interface PageEvents {
   hide: []
   scroll: [position: { scrollTop: number }]
   barButton: []
-  /** Whoever opened it as a guest has signed in: what it shows loads again. */
-  signIn: []
+  /** Somebody has signed in. `isNew`: they had opened it as a guest, and what it shows loads again; on their own pages only what could not be loaded does. */
+  signIn: [isNew: boolean]
 }
 
 /** One page on the stack. */
@@ -274,9 +274,11 @@ export const pages = {
       state.tabs = []
       return false
     }
-    const guests = livePages.value.filter(page => !page.owner)
-    guests.forEach(page => page.owner = owner)
-    await Promise.all(guests.flatMap(page => emitPage(page, 'signIn')))
+    await Promise.all(livePages.value.flatMap((page) => {
+      const isNew = !page.owner
+      page.owner = owner
+      return emitPage(page, 'signIn', isNew)
+    }))
     return true
   },
   guard(guard: Guard) {
