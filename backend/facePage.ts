@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { font } from './pictures/icons'
 import { isFace, recognize } from './world/identities'
 
 /** The outside service that compares faces. It tells the server how it went, and then its host that it has finished. */
@@ -15,7 +16,7 @@ export function facePage(request: IncomingMessage, response: ServerResponse, pat
 const page = `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width, viewport-fit=cover">
 <title>人脸识别</title>
 <style>
-body { display: flex; flex-direction: column; align-items: center; min-height: 100vh; padding: 32px 24px calc(env(safe-area-inset-bottom) + 32px); margin: 0; box-sizing: border-box; font: 16px/24px system-ui, sans-serif; color: #0e151d; text-align: center; background: #f6f7f9 }
+body { display: flex; flex-direction: column; align-items: center; min-height: 100vh; padding: 32px 24px calc(env(safe-area-inset-bottom) + 32px); margin: 0; box-sizing: border-box; font: 16px/24px ${font}; color: #0e151d; text-align: center; background: #f6f7f9 }
 h1 { margin: 0; font-size: 20px; line-height: 28px }
 p { margin: 4px 0 32px; font-size: 14px; line-height: 20px; color: #4e5969 }
 .frame { position: relative; width: 264px; height: 264px }

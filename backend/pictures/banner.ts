@@ -40,7 +40,7 @@ export function drawBanner(name: string) {
   return svg(WIDTH, HEIGHT, `<path fill="${ground}" d="M0 0h${WIDTH}v${HEIGHT}H0z"/>${art}
 <linearGradient id="fade"><stop stop-color="${ground}"/><stop offset="1" stop-color="${ground}" stop-opacity="0"/></linearGradient>
 <path fill="url(#fade)" d="M${WIDTH - ART - 1} 0h160v${HEIGHT}h-160z"/>
-<g fill="#fff" font-family="system-ui, sans-serif"><text x="36" y="126" font-size="40" font-weight="700">${title}</text><text x="36" y="172" font-size="25" opacity=".86">${line}</text></g>`)
+<g fill="#fff"><text x="36" y="126" font-size="40" font-weight="700">${title}</text><text x="36" y="172" font-size="25" opacity=".86">${line}</text></g>`)
 }
 
 interface Tile { cover: string, ground: string, top: number, tall?: true }

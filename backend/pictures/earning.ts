@@ -52,7 +52,7 @@ function drawButtons() {
 export function drawEarning() {
   return svg(WIDTH, HEIGHT, `<defs><linearGradient id="dusk" x2="0" y2="1"><stop offset=".55" stop-color="#F6F7F9" stop-opacity="0"/><stop offset="1" stop-color="#F6F7F9"/></linearGradient><linearGradient id="shade" x2="0" y2="1"><stop stop-color="#0E151D" stop-opacity=".72"/><stop offset="1" stop-color="#0E151D" stop-opacity="0"/></linearGradient></defs>
 <path fill="#F6F7F9" d="M0 0h${WIDTH}v${HEIGHT}H0z"/>${coverAt('city-marathon', 0, 0, WIDTH, stepsAt - 90, 120)}<path fill="url(#shade)" d="M0 0h750v420H0z"/><path fill="url(#dusk)" d="M0 0h750v${stepsAt - 89}H0z"/>
-<g font-family="system-ui, sans-serif" fill="#0E151D"><g fill="#fff">${text('爱动的人，也能赚钱', 48, 112, 60, 'font-weight="700"')}${text('拍照、陪练、做任务，时间你来定', 48, 166, 30)}</g>
+<g fill="#0E151D"><g fill="#fff">${text('爱动的人，也能赚钱', 48, 112, 60, 'font-weight="700"')}${text('拍照、陪练、做任务，时间你来定', 48, 166, 30)}</g>
 ${drawSteps()}
 <rect x="32" y="${card.y}" width="686" height="${card.height}" rx="28" fill="#fff"/>${text('现在就能做', area.x, card.y + 82, 38, 'font-weight="700"')}${text('点开看看要求', right, card.y + 82, 24, 'text-anchor="end" fill="#5F6975"')}
 ${drawOffers()}${drawButtons()}

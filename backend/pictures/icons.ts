@@ -24,6 +24,9 @@ export function iconAt(name: string, colour: string, x: number, y: number, size:
   return body && `<g transform="translate(${x} ${y}) scale(${size / 256})" color="${colour}">${body}</g>`
 }
 
+/** Words on pictures and pages are set like those of the app: named first are faces that have letters, digits and Chinese. */
+export const font = `-apple-system, 'PingFang SC', 'Noto Sans SC', 'Noto Sans CJK SC', sans-serif`
+
 export function svg(width: number, height: number, body: string) {
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${body}</svg>`
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}" font-family="${font}">${body}</svg>`
 }

@@ -26,7 +26,7 @@ export function drawPoster([name = '', number = '']: string[]) {
   const code = number && `<rect x="534" y="788" width="168" height="168" rx="20" fill="#fff"/>${renderSVG(inviteLink(number), { border: 0, ecc: 'M' }).replace('<svg ', '<svg x="548" y="802" width="140" height="140" ')}`
   return svg(WIDTH, HEIGHT, `<defs><linearGradient id="foot" x2="0" y2="1"><stop stop-color="${ground}" stop-opacity="0"/><stop offset=".45" stop-color="${ground}"/><stop offset="1" stop-color="${deep}"/></linearGradient></defs>
 ${coverAt(cover, 0, 0, WIDTH, 780, top)}<path fill="url(#foot)" d="M0 460h750v540H0z"/>
-<g fill="#fff" font-family="system-ui, sans-serif"><text x="48" y="762" font-size="54" font-weight="700">${title}</text>
+<g fill="#fff"><text x="48" y="762" font-size="54" font-weight="700">${title}</text>
 <text x="48" y="838" font-size="29" opacity=".92">${lines[0]}</text><text x="48" y="882" font-size="29" opacity=".92">${lines[1]}</text>
 <text x="48" y="946" font-size="25" opacity=".8">${number ? `Zolvan号 ${number}` : 'Zolvan'}</text></g>${code}`)
 }
@@ -38,5 +38,5 @@ export function drawReward([kind = '', value = '']: string[]) {
     return undefined
   const [light, ground, emoji] = look
   return svg(340, 240, `<defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${light}"/><stop offset="1" stop-color="${ground}"/></linearGradient></defs>
-<path fill="url(#ground)" d="M0 0h340v240H0z"/><circle cx="290" cy="30" r="90" fill="#fff" opacity=".3"/>${emojiAt(emoji, 112, 24, 116)}${kind === 'coins' ? `<text x="170" y="206" font-size="42" font-weight="700" font-family="system-ui, sans-serif" text-anchor="middle" fill="#6B4310">${value}金币</text>` : ''}`)
+<path fill="url(#ground)" d="M0 0h340v240H0z"/><circle cx="290" cy="30" r="90" fill="#fff" opacity=".3"/>${emojiAt(emoji, 112, 24, 116)}${kind === 'coins' ? `<text x="170" y="206" font-size="42" font-weight="700" text-anchor="middle" fill="#6B4310">${value}金币</text>` : ''}`)
 }

@@ -157,7 +157,7 @@ function map() {
 /** Invites people to lead a circle. */
 function circleLeader() {
   return svg(702, 176, `<path fill="#0B8F80" d="M0 0h702v176H0z"/><circle cx="600" cy="60" r="150" fill="#15DDC5" opacity=".3"/><circle cx="600" cy="60" r="92" fill="#15DDC5" opacity=".3"/>
-<g fill="#fff" font-family="sans-serif"><text x="36" y="82" font-size="38" font-weight="700">成为圈主</text><text x="36" y="128" font-size="24">带大家一起动，也有自己的收入</text></g>${emojiAt('trophy', 532, 26, 124)}`)
+<g fill="#fff"><text x="36" y="82" font-size="38" font-weight="700">成为圈主</text><text x="36" y="128" font-size="24">带大家一起动，也有自己的收入</text></g>${emojiAt('trophy', 532, 26, 124)}`)
 }
 
 /** The ground of the leader application: the app lays its form on the card; a tap on the lowest 400 sends it. */
@@ -165,7 +165,7 @@ function leaderApplication() {
   const summit = readCover('snowy-summit')!.replace('width="800" height="1000"', 'y="-30" width="750" height="937"')
   return svg(750, 2050, `<defs><linearGradient id="mist" x2="0" y2="1"><stop stop-color="#F6F7F9" stop-opacity="0"/><stop offset="1" stop-color="#F6F7F9"/></linearGradient></defs>
 <path fill="#F6F7F9" d="M0 0h750v2050H0z"/>${summit}<path fill="url(#mist)" d="M0 460h750v448H0z"/>
-<g fill="#fff" font-family="sans-serif"><text x="48" y="110" font-size="56" font-weight="700">成为圈主</text><text x="48" y="160" font-size="28">带大家一起动，也有自己的收入</text></g>
+<g fill="#fff"><text x="48" y="110" font-size="56" font-weight="700">成为圈主</text><text x="48" y="160" font-size="28">带大家一起动，也有自己的收入</text></g>
 <rect x="48" y="512" width="654" height="1372" rx="28" fill="#fff"/>
-<rect x="48" y="1912" width="654" height="88" rx="44" fill="${accent}"/><text x="375" y="1967" font-family="sans-serif" font-size="32" font-weight="600" fill="#053B35" text-anchor="middle">提交报名</text>`)
+<rect x="48" y="1912" width="654" height="88" rx="44" fill="${accent}"/><text x="375" y="1967" font-size="32" font-weight="600" fill="#053B35" text-anchor="middle">提交报名</text>`)
 }

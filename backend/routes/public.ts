@@ -2,6 +2,7 @@ import type { PublicEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import { refuse, reply } from '../handler'
 import { own } from '../own'
+import { font } from '../pictures/icons'
 import { checkNumber } from '../world/accounts'
 import { agreements, reportNotice } from '../world/agreements'
 import { people } from '../world/people'
@@ -42,6 +43,6 @@ const pages = new Map([['/agreements/user', agreements[1]], ['/agreements/report
 export function agreementPage(path: string) {
   const text = pages.get(path)
   return text && `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<style>body { margin: 0; padding: 20px; font: 15px/1.7 system-ui, sans-serif; color: #4e5969 } h2, h3 { color: #0e151d; line-height: 1.4 }</style>
+<style>html { background: #f6f7f9 } body { padding: 20px; margin: 4px 12px 24px; font: 14px/24px ${font}; color: #0e151d; background: #fff; border-radius: 14px } p { margin: 8px 0 } h2 { margin: 0 0 8px; font: 600 17px/24px ${font} } h3 { margin: 20px 0 8px; font: 600 16px/24px ${font} }</style>
 ${text}`
 }
