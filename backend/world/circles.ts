@@ -103,7 +103,7 @@ export const circles = table<CircleOfPeople>(() => [
   circle('207', '龙井山野徒步', 'mountain-hike', ['1012', '1004', '1005', '1009'], {
     crowd: 278,
     kind: '徒步',
-    introduction: '茶山、溪水和慢慢走的人。',
+    introduction: '有茶山，有溪水，也有慢慢走的人。',
     tags: ['轻徒步', '九公里', '管拍照'],
     showcase: [photo('tea-field'), photo('mountain-hike'), photo('old-town'), photo('cherry-blossom')],
     fresh: true,

@@ -1,7 +1,7 @@
 import type { ChatType } from '../../contract'
 import type { Message } from './chats'
 import { messageKind } from '../../contract/chat/messages'
-import { cover, scene } from '../pictures/address'
+import { cover } from '../pictures/address'
 import { badmintonTalk } from './badmintonTalk'
 import { circleTip } from './circleTips'
 import { daysAgo, minutesAgo } from './clock'
@@ -21,7 +21,6 @@ export interface Talk {
 
 const place = { name: '断桥东侧停车场', address: '杭州市西湖区北山街', lat: '30.2595', lng: '120.1487' }
 const hall = { name: '滨江体育馆', address: '杭州市滨江区江南大道 3880 号', lat: '30.2076', lng: '120.2107' }
-const pictures = [scene('orange', ['sunrise', 'running-shoe'], 'wide'), scene('green', ['person-running'], 'tall')]
 
 /** The way into a group call: no other control of the app leads there. */
 const callTip: [message: string, more: Partial<Message>] = ['打字太慢？叫上大家聊两句', {
@@ -79,9 +78,12 @@ export function talks(): Talk[] {
       type: 'room',
       id: '202',
       lines: [
+        ['1005', daysAgo(1, '20:41'), '太子湾的樱花开了一半'],
+        ['1009', daysAgo(1, '20:44'), '那就绕过去看一眼，多跑八百米'],
+        ['1005', daysAgo(1, '20:45'), '上次你说的八百米，我跑了三公里face[捂脸]'],
         ['1003', daysAgo(1, '21:05'), '明早六点半，断桥集合'],
         ['1001', daysAgo(1, '21:12'), '到！'],
-        ['1012', minutesAgo(54), '[图片]', { status: messageKind.pictures, bz: JSON.stringify({ url: pictures, remark: '' }) }],
+        ['1012', minutesAgo(54), '[图片]', { status: messageKind.pictures, bz: JSON.stringify({ url: [cover('cherry-blossom'), cover('river-run')], remark: '' }) }],
       ],
     },
     {
@@ -98,6 +100,11 @@ export function talks(): Talk[] {
       id: '203',
       unread: 1,
       lines: [
+        ['1010', daysAgo(2, '20:10'), '这周末去哪儿？'],
+        ['1007', daysAgo(2, '20:16'), '安吉，上次那块草地'],
+        ['1007', daysAgo(2, '20:16'), '[图片]', { status: messageKind.pictures, bz: JSON.stringify({ url: [cover('night-camp'), cover('forest-tent')], remark: '' }) }],
+        ['1006', daysAgo(2, '20:21'), '星星也太多了吧'],
+        ['1005', daysAgo(2, '20:30'), '我带咖啡，谁都别跟我抢face[咖啡]'],
         ['1001', daysAgo(1, '19:40'), '天气预报说周末晴，可以出发'],
         ['1007', daysAgo(1, '20:15'), '帐篷我带两顶，谁有炉子'],
       ],
@@ -117,8 +124,13 @@ export function talks(): Talk[] {
       id: '301',
       lines: [
         ['1001', daysAgo(5, '17:40'), ...callTip],
-        ['1009', daysAgo(5, '17:42'), recruitShare],
-        ['1009', daysAgo(5, '17:45'), '路线定了，全程42公里，中间休息两次'],
+        ['1009', daysAgo(5, '17:41'), recruitShare],
+        ['1009', daysAgo(5, '17:42'), '路线定了，全程42公里，中间休息两次'],
+        ['1002', daysAgo(5, '17:44'), '第二次休息的地方有咖啡吗face[咖啡]'],
+        ['1009', daysAgo(5, '17:45'), '有，还有刚出炉的贝果'],
+        ['1005', daysAgo(5, '17:47'), '那我第一个到'],
+        ['1002', daysAgo(5, '17:48'), '你上次也是这么说的face[呲牙]'],
+        ['1009', daysAgo(5, '17:50'), '不抢第一，一起骑回来就行。头盔和前后灯都带上'],
         ['1001', daysAgo(5, '17:52'), '收到，周日见'],
       ],
     },
