@@ -29,13 +29,13 @@ it('people pay once, are accepted into the group of the activity, or get everyth
   const before = ['1001', '1002', '1003'].map(person => balanceOf(person, 'money'))
   const change = () => ['1001', '1002', '1003'].map((person, index) => balanceOf(person, 'money') - before[index]!)
 
-  expect(await get(jie, '/lug-activity/get-event-registration-price', { id })).toMatchObject({ money: '26.25', activity_money: '25.00', platform_service_fees: '1.25' })
+  expect(await get(jie, '/lug-activity/get-event-registration-price', { id })).toMatchObject({ money: '25.00', activity_money: '25.00' })
   expect((await call('/lug-activity/application', { id, invisible: '0' }, jie)).msg).toBe('请先支付报名费用')
-  expect((await pay(jie, '6', id, '25')).msg).toBe('价格已变动，请重新下单')
+  expect((await pay(jie, '6', id, '24')).msg).toBe('价格已变动，请重新下单')
   // The answer was lost: whoever tries again pays nothing.
-  expect([(await pay(jie, '6', id, '26.25')).code, (await pay(jie, '6', id, '26.25')).msg]).toEqual([200, '您已报名，请勿重复报名'])
-  expect((await pay(coach, '6', id, '26.25')).code).toBe(200)
-  expect(change()).toEqual([0, -2625, -2625])
+  expect([(await pay(jie, '6', id, '25.00')).code, (await pay(jie, '6', id, '25.00')).msg]).toEqual([200, '您已报名，请勿重复报名'])
+  expect((await pay(coach, '6', id, '25.00')).code).toBe(200)
+  expect(change()).toEqual([0, -2500, -2500])
   expect(await detailsFor(jie, id)).toMatchObject({ registration_status: '1', remaining_quota: '0', participants_num: 2, group_id: '0' })
 
   const [second, first] = await applicants(id)
@@ -43,7 +43,7 @@ it('people pay once, are accepted into the group of the activity, or get everyth
   expect((await decide(jie, first!.id, '4')).msg).toBe('该报名不存在')
   expect([(await decide(lin, first!.id, '4')).code, (await decide(lin, second!.id, '3')).code, (await decide(lin, second!.id, '3', '人满了')).code]).toEqual([200, 2001, 200])
   expect((await decide(lin, second!.id, '4')).msg).toBe('该报名已处理')
-  expect(change()).toEqual([0, -2625, 0])
+  expect(change()).toEqual([0, -2500, 0])
 
   const { registration_status, group_id, room_id, selected } = await detailsFor(jie, id)
   expect([registration_status, room_id, selected[0].name]).toEqual(['2', '0', '阿杰'])
@@ -68,15 +68,15 @@ it('a bonus is paid once, with the acceptance, and only to those who were promis
 
 it('a payment that was broken off leaves one unpaid sign-up, which takes no place', async () => {
   const id = await publish({ number: '1' })
-  const begin = () => call('/pay/payment', { 'purpose': '6', 's_id': id, 'WIDtotal_amount': '26.25', 'pay_code': '1', 'app': '1', 'beiz[application_id]': '' }, jie)
+  const begin = () => call('/pay/payment', { 'purpose': '6', 's_id': id, 'WIDtotal_amount': '25.00', 'pay_code': '1', 'app': '1', 'beiz[application_id]': '' }, jie)
   const [first] = [await begin(), await begin()]
   expect(await detailsFor(jie, id)).toMatchObject({ registration_status: '0', remaining_quota: '1', participants_num: 0 })
   const begun = applications.filter(({ state, user_id }) => state === '0' && user_id === '1002')
   // Later it is paid for by its own number, which is nobody else's.
   const [{ id: number } = { id: '' }] = begun
-  expect([begun.length, (await pay(coach, '6', id, '26.25', { '[id]': number })).msg]).toEqual([1, '该报名不存在'])
-  expect([first.code, (await pay(jie, '6', id, '26.25', { '[id]': number })).code]).toEqual([200, 200])
-  expect([(await detailsFor(jie, id)).registration_id, (await pay(coach, '6', id, '26.25')).msg]).toEqual([number, '报名人数已满'])
+  expect([begun.length, (await pay(coach, '6', id, '25.00', { '[id]': number })).msg]).toEqual([1, '该报名不存在'])
+  expect([first.code, (await pay(jie, '6', id, '25.00', { '[id]': number })).code]).toEqual([200, 200])
+  expect([(await detailsFor(jie, id)).registration_id, (await pay(coach, '6', id, '25.00')).msg]).toEqual([number, '报名人数已满'])
 })
 
 it('what people say of an activity is no evaluation of their sign-up', async () => {

@@ -28,7 +28,7 @@ async function organise(more: Record<string, string> = {}) {
   await call('/circle/release', { code: '1', label: '1', room_id: '201', title: '夜场双打', content: '来就打', cover: 'a.png', frequency: '4', number: '9', sex: '0', payment_method: '4', money: '25', SignUrl: '', ...more }, lin)
   return (await rowOf(lin, '夜场双打')).id
 }
-const join = (login: Login, id: string) => pay(login, '6', id, '26.25', { '[application_id]': '' })
+const join = (login: Login, id: string) => pay(login, '6', id, '25.00', { '[application_id]': '' })
 
 async function accept(activity: string, ...logins: Login[]) {
   for (const login of logins) {
@@ -55,23 +55,23 @@ it('an activity runs from its payments to its evaluations; every cent goes where
   // 安安 is not answered. 雷子 was accepted and leaves; 陈教练 has thought again.
   await accept(id, jie, coach, lei)
   expect([await cancel(lei), await cancel(lei), await cancel(coach), await step(coach, '9_1'), await step(coach, '9_1')]).toEqual([200, 2001, 200, 200, 2001])
-  expect([await codesOf('夜场双打', lin, jie, coach, an, lei), changes()]).toEqual([['4', '4', '4', '1', '9'], [0, -2625, -2625, -2625, -2625]])
+  expect([await codesOf('夜场双打', lin, jie, coach, an, lei), changes()]).toEqual([['4', '4', '4', '1', '9'], [0, -2500, -2500, -2500, -2500]])
 
   const phone = await connect(an)
   expect([await step(jie, '7'), await step(jie, '6'), await step(lin, '6'), await step(lin, '6')]).toEqual([2001, 2001, 200, 2001])
-  expect([await codesOf('夜场双打', lin, jie, coach, an, lei), changes()]).toEqual([['6', '6', '6', '2', '10'], [0, -2625, -2625, 0, 0]])
+  expect([await codesOf('夜场双打', lin, jie, coach, an, lei), changes()]).toEqual([['6', '6', '6', '2', '10'], [0, -2500, -2500, 0, 0]])
   await vi.waitFor(() => expect(phone.frames).toContainEqual(expect.objectContaining({ message: '「夜场双打」对方未确认，本次报名失败，款项已退回' })))
 
   // Whoever is done first pays first; the organiser ends it for the rest.
-  expect([await step(jie, '7'), await step(jie, '7'), await codesOf('夜场双打', lin, jie, coach), changes()]).toEqual([200, 2001, ['6', '7', '6'], [2500, -2625, -2625, 0, 0]])
-  expect([await step(lin, '7'), await step(lin, '7'), await codesOf('夜场双打', lin, jie, coach), changes()]).toEqual([200, 2001, ['7', '7', '7'], [5000, -2625, -2625, 0, 0]])
+  expect([await step(jie, '7'), await step(jie, '7'), await codesOf('夜场双打', lin, jie, coach), changes()]).toEqual([200, 2001, ['6', '7', '6'], [2500, -2500, -2500, 0, 0]])
+  expect([await step(lin, '7'), await step(lin, '7'), await codesOf('夜场双打', lin, jie, coach), changes()]).toEqual([200, 2001, ['7', '7', '7'], [5000, -2500, -2500, 0, 0]])
 
   expect([await judge(lin), await codesOf('夜场双打', lin, jie, coach)]).toEqual([200, ['8', '7', '7']])
   expect([await judge(jie, '6'), await judge(jie), await judge(jie), await judge(an), await codesOf('夜场双打', lin, jie, coach)]).toEqual([2001, 200, 2001, 2001, ['8', '8', '7']])
 
   // What is over stays as it was when the activity is deleted.
   await call('/lug-activity/operate', { id, code: '3' }, lin)
-  expect([await codesOf('夜场双打', lin, jie, coach, lei), changes()]).toEqual([[undefined, '8', '7', '10'], [5000, -2625, -2625, 0, 0]])
+  expect([await codesOf('夜场双打', lin, jie, coach, lei), changes()]).toEqual([[undefined, '8', '7', '10'], [5000, -2500, -2500, 0, 0]])
 })
 
 it('whoever was accepted where nothing is paid back pays for leaving; the others do not', async () => {
@@ -79,7 +79,7 @@ it('whoever was accepted where nothing is paid back pays for leaving; the others
   await Promise.all([jie, coach, an].map(login => join(login, id)))
   await accept(id, jie, coach)
   expect([await cancel(jie), await cancel(an), await step(lin, '6')]).toEqual([200, 200, 200])
-  expect([await codesOf('夜场双打', jie, coach, an), changes()]).toEqual([['10', '6', '10'], [2500, -2625, -2625, 0, 0]])
+  expect([await codesOf('夜场双打', jie, coach, an), changes()]).toEqual([['10', '6', '10'], [2500, -2500, -2500, 0, 0]])
 })
 
 it('a fixed time starts by itself; a deleted activity gives everything back', async () => {
@@ -90,7 +90,7 @@ it('a fixed time starts by itself; a deleted activity gives everything back', as
   await cancel(coach)
   vi.useFakeTimers({ toFake: ['Date'], now: start + 60_000 })
   try {
-    expect([await codesOf('夜场双打', lin, jie, coach, an), changes()]).toEqual([['6', '6', '10', '2'], [0, -2625, 0, 0, 0]])
+    expect([await codesOf('夜场双打', lin, jie, coach, an), changes()]).toEqual([['6', '6', '10', '2'], [0, -2500, 0, 0, 0]])
     await call('/lug-activity/operate', { id, code: '3' }, lin)
     expect([await codesOf('夜场双打', lin, jie, coach, an), changes()]).toEqual([[undefined, '10', '10', '2'], [0, 0, 0, 0, 0]])
   }
@@ -110,12 +110,12 @@ it('a promised bonus is paid at the end', async () => {
 
 it('an unpaid sign-up names what is due, and is paid in the list or dropped', async () => {
   const id = await organise()
-  const begin = (login: Login) => call('/pay/payment', { 'purpose': '6', 's_id': id, 'WIDtotal_amount': '26.25', 'pay_code': '1', 'app': '1', 'beiz[application_id]': '' }, login)
+  const begin = (login: Login) => call('/pay/payment', { 'purpose': '6', 's_id': id, 'WIDtotal_amount': '25.00', 'pay_code': '1', 'app': '1', 'beiz[application_id]': '' }, login)
   await Promise.all([begin(jie), begin(an)])
   const { code, money = '', application_id = '' } = await rowOf(jie, '夜场双打')
-  expect([code, money, (await pay(jie, '6', id, money, { '[id]': application_id })).code, await codesOf('夜场双打', jie)]).toEqual(['0', '26.25', 200, ['1']])
+  expect([code, money, (await pay(jie, '6', id, money, { '[id]': application_id })).code, await codesOf('夜场双打', jie)]).toEqual(['0', '25.00', 200, ['1']])
   // Who has not paid has no place to keep until the start.
-  expect([await cancel(an), await codesOf('夜场双打', an), await step(an, '9_1'), changes()]).toEqual([200, ['10'], 2001, [0, -2625, 0, 0, 0]])
+  expect([await cancel(an), await codesOf('夜场双打', an), await step(an, '9_1'), changes()]).toEqual([200, ['10'], 2001, [0, -2500, 0, 0, 0]])
 })
 
 it.each([

@@ -39,7 +39,7 @@ it('asks all guests to an activity or none, for five coins each', async () => {
   expect([card.status, JSON.parse(card.bz).id]).toEqual([messageKind.invitation, id])
   const price = async (person: number) => (await call(`/lug-activity/get-event-registration-price?id=${id}`, undefined, await signIn(person))).data.money
   const shown = async (person: number) => (await call(`/lug-activity/details?id=${id}`, undefined, await signIn(person))).data.details.money
-  expect([await price(10), await price(11), await shown(10), await shown(11)]).toEqual(['0.00', '26.25', '0', '25'])
+  expect([await price(10), await price(11), await shown(10), await shown(11)]).toEqual(['0.00', '25.00', '0', '25'])
 })
 
 it('finds who comes for nothing and who wants to be booked, by what was chosen', async () => {

@@ -25,10 +25,10 @@ test('somebody signs up and pays once, though the answer is lost, is accepted an
   await signUp(phone, '￥38元/报名')
 
   await phone.next({ path: '/pay/payment', drop: true, done: true })
-  await payFrom(phone, '39.90')
+  await payFrom(phone, '38.00')
   await phone.shows('pages/subPack/user/recruit/allRecruit')
   phone.errors.length = 0
-  expect(before - await balance(phone)).toBeCloseTo(39.9, 5)
+  expect(before - await balance(phone)).toBeCloseTo(38, 5)
 
   await phone.top.getByRole('button', { name: '返回' }).click()
   await phone.shows('pages/subPack/index/activityDetails')

@@ -30,8 +30,9 @@ export class Phone {
   /** `errors`: what went wrong in the app. A test that provokes errors empties it. */
   constructor(readonly page: Page, readonly origin: string, private options: Options, readonly errors: string[] = []) {
     this.top = page.locator('.page:not([inert], .page-leave-active)')
-    // The question for the place comes by itself, after some seconds on a tab: not in the middle of a test.
-    this.stored = options.consent ? { 'phone.privacyAgreed': true, 'systemPermissions': { promptGetLocation: 1 } } : {}
+    // The question for the place comes by itself, after some seconds on a tab: not in the middle of a test. Forms begin with the last place.
+    const location = { latitude: '30.657000', longitude: '104.066002', province: '四川省', city: '成都市', area: '武侯区', address: '四川省成都市' }
+    this.stored = options.consent ? { 'phone.privacyAgreed': true, 'systemPermissions': { promptGetLocation: 1 }, 'frontOption': { location } } : {}
     page.on('pageerror', error => this.errors.push(error.message))
     page.on('console', message => message.type() === 'error' && this.errors.push(message.text()))
   }

@@ -42,7 +42,7 @@ async function signUp(phone: Phone, id: string) {
   await phone.shows('pages/subPack/index/activity/confirmOrder')
   await phone.top.getByRole('checkbox').click()
   await go(phone, '立即报名')
-  await payFrom(phone, '26.25')
+  await payFrom(phone, '25.00')
   await phone.shows('pages/subPack/user/recruit/allRecruit')
   await phone.page.evaluate(() => window.phone.backKey())
   await phone.shows('pages/subPack/index/activityDetails')

@@ -39,9 +39,6 @@ export const plans: [MemberPlan, ...MemberPlan[]] = [
 
 export const rights = [
   { icon: badge('purple', 'eyes'), title: '谁看过我', info: '查看全部访客' },
-  { icon: badge('teal', 'magnifying-glass-tilted-left'), title: '高级筛选', info: '按条件找搭子' },
   { icon: badge('pink', 'love-letter'), title: '无限匹配', info: '每天不限次数' },
-  { icon: badge('orange', 'crown'), title: '尊贵标识', info: '头像专属皇冠' },
-  { icon: badge('blue', 'speech-balloon'), title: '优先聊天', info: '消息排在前面' },
-  { icon: badge('green', 'ticket'), title: '活动折扣', info: '报名享九五折' },
+  { icon: badge('blue', 'speech-balloon'), title: '自由私聊', info: '看到就能联系' },
 ]

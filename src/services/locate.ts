@@ -3,11 +3,26 @@ import { updateLocation } from '@/services/places'
 import { useIndexStore } from '@/store/modules/index'
 import { useLocationStore } from '@/store/modules/location'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
+import { useRootStore } from '@/store/store'
 
 /** Where the user is, as far as the app may know: from the centre of another city everything would be far away. */
 export function whereabouts() {
   const { latitude: lat, longitude: lng } = useLocationStore().localState
   return useSystemPermissionsStore().permissions.location === 1 ? { lat, lng } : {}
+}
+
+const PEACE = 600_000
+
+/** Whoever answers "later" to one page is not asked by the next. */
+export const locationDeclined = {
+  now: () => useRootStore().SET_FRONT_OPTION({ type: 'update_front_key', keyCode: 'usr_location', value: Date.now() }),
+  lately: () => Date.now() - (useRootStore().frontOption.usr_location ?? 0) < PEACE,
+}
+
+/** The place that a form begins with: none before the user's first position, for the store then holds some city's centre. */
+export function firstPlace() {
+  const { province = '', city = '', area = '', address = '', latitude = '', longitude = '' } = useRootStore().frontOption.location ?? {}
+  return { province, city, area, address, lat: String(latitude), lng: String(longitude) }
 }
 
 /** Asks for the user's place on behalf of a prompt. All prompts see how it goes by the state in the index store. */

@@ -2,13 +2,12 @@ import { onScopeDispose } from 'vue'
 import { device } from '@/phone/device'
 import { onHide, onShow } from '@/phone/page'
 import { dialog } from '@/phone/ui'
-import { locate } from '@/services/locate'
+import { locate, locationDeclined } from '@/services/locate'
 import { useLocationStore } from '@/store/modules/location'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 import { useRootStore } from '@/store/store'
 
 const WAIT = 3000
-const PEACE = 600_000
 
 /** Asks for the user's place some seconds after each showing of the page, while `isReady`; of iPhones only where `iphones` says so. */
 export function useLocationQuestion(isReady: () => boolean, { iphones = false } = {}) {
@@ -28,8 +27,7 @@ export function useLocationQuestion(isReady: () => boolean, { iphones = false } 
   async function ask() {
     const serviceOn = root.systemSet.locationEnabled !== false
     const known = store.permissions.location === 1 && serviceOn
-    const declined = root.frontOption.usr_location
-    if (asking || !isReady() || known || store.permissions.promptGetLocation === 1 || (!iphones && device.info().osName === 'ios') || (declined && Date.now() - declined < PEACE))
+    if (asking || !isReady() || known || store.permissions.promptGetLocation === 1 || (!iphones && device.info().osName === 'ios') || locationDeclined.lately())
       return
     asking = true
     const answer = await dialog(serviceOn
@@ -39,7 +37,7 @@ export function useLocationQuestion(isReady: () => boolean, { iphones = false } 
     if (!serviceOn)
       return
     if (answer === false)
-      return root.SET_FRONT_OPTION({ type: 'update_front_key', keyCode: 'usr_location', value: Date.now() })
+      return locationDeclined.now()
     const place = answer && await locate()
     if (place)
       useLocationStore().SET_POSITION(place)

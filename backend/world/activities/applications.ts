@@ -5,7 +5,7 @@ import { refuse } from '../../handler'
 import { contents } from '../content/contents'
 import { book, held } from '../ledger'
 import { nextId, table } from '../table'
-import { feesOf } from './fees'
+import { feeOf } from './fees'
 import { seeds } from './seeds'
 
 const { unpaid, applied, agreed, started, completed, evaluated, leaving } = applicationState
@@ -40,10 +40,10 @@ export const isOpen = ({ state }: Application) => open.includes(state)
 /** All sign-ups there have ever been, the newest first. */
 export const applications = table<Application>(() => seeds(contents.filter(isActivity)).map((application, index) => {
   const { activity, user_id, state } = application
-  const seeded = { ...application, id: String(index + 1), fee: state === unpaid ? 0 : feesOf(activity).fee, ...state === leaving && { before: applied } }
+  const seeded = { ...application, id: String(index + 1), fee: state === unpaid ? 0 : feeOf(activity), ...state === leaving && { before: applied } }
   // Paid through another app, long ago. What has ended holds nothing any more.
   if (isOpen(seeded) && state !== unpaid)
-    book({ user_id, account: 'outside', amount: -feesOf(activity).total, title: '活动报名' }, held(paymentOf(seeded), user_id, feesOf(activity).total))
+    book({ user_id, account: 'outside', amount: -seeded.fee, title: '活动报名' }, held(paymentOf(seeded), user_id, seeded.fee))
   return seeded
 }))
 

@@ -11,7 +11,7 @@ import { timeOf } from '../content/time'
 import { follows, personOf } from '../people'
 import { isChosen, placeOf, placesIn } from './applications'
 import { groupOf } from './choosing'
-import { feesOf } from './fees'
+import { feeOf } from './fees'
 import { invitedTo } from './invitations'
 import { isFull } from './signingUp'
 import { typeName } from './types'
@@ -19,7 +19,7 @@ import { workRecord, worksOf } from './works'
 
 /** Its price is the one for this reader. */
 function activityRecord(activity: Content, reader: string): ActivityRecord {
-  const { fee, total } = feesOf(activity, reader)
+  const fee = feeOf(activity, reader)
   const { id, user_id, label_id, room_id, title, type, files, illustrations, content, address = '', lat = '', lng = '', number = '0', sex = '0', money_code = '', bonus = '', channel = '' } = activity
   return {
     id,
@@ -38,7 +38,7 @@ function activityRecord(activity: Content, reader: string): ActivityRecord {
     number,
     sex,
     payment_method: priceTexts(activity)[0],
-    payment_method_txt: total && money_code === '1' ? '不支持退款' : '',
+    payment_method_txt: fee && money_code === '1' ? '不支持退款' : '',
     money: String(fee / 100),
     money_code,
     bonus,
@@ -96,6 +96,6 @@ export function activityDetails(activity: Content, { user_id: reader = '' }: Par
 }
 
 export function activityPrice(activity: Content, reader: string): ActivityPrice {
-  const { fee, service, total } = feesOf(activity, reader)
-  return { money: toYuan(total), activity_money: toYuan(fee), platform_service_fees: toYuan(service), other_bg: stillOf(activity.files[0]?.url), details: activityRecord(activity, reader) }
+  const money = toYuan(feeOf(activity, reader))
+  return { money, activity_money: money, platform_service_fees: '0.00', other_bg: stillOf(activity.files[0]?.url), details: activityRecord(activity, reader) }
 }

@@ -10,7 +10,7 @@ import { payBack } from './signingUp'
 
 const { unpaid, applied, missed, agreed, started, completed, leaving, cancelled } = applicationState
 
-/** The organiser earns the fee; the rest of the payment is the app's. */
+/** The organiser earns the fee. */
 function earn(application: Application) {
   const { activity: { user_id }, fee } = application
   handOn(paymentOf(application), [{ user_id, account: 'money', amount: fee, title: '活动收入' }])

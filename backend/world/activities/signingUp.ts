@@ -10,7 +10,7 @@ import { giveBack, heldFor } from '../ledger'
 import { tell } from '../myOrders/tell'
 import { personOf } from '../people'
 import { activityOf, applications, applicationsFor, begin, bonusOf, isOpen, paymentOf, placeOf, placesIn } from './applications'
-import { feesOf } from './fees'
+import { feeOf } from './fees'
 
 /** When it is too late: some hours before the start. What has no fixed start stays open. */
 const closesAt = (activity: Content) => startOf(activity) - Number(activity.deadline || 0) * 3_600_000
@@ -36,14 +36,14 @@ export function openFor(id: string, { user_id, sex }: Member): Content {
 }
 
 function enter(activity: Content, user_id: string) {
-  Object.assign(begin(activity, user_id), { state: applicationState.applied, at: Date.now(), fee: feesOf(activity, user_id).fee })
+  Object.assign(begin(activity, user_id), { state: applicationState.applied, at: Date.now(), fee: feeOf(activity, user_id) })
   tell(activity.user_id, `${personOf(user_id)!.name}报名了「${activity.title}」，请确认`)
 }
 
 /** Where nothing is to be paid. */
 export function signUpFree(id: string, user: Member) {
   const activity = openFor(id, user)
-  if (feesOf(activity, user.user_id).total)
+  if (feeOf(activity, user.user_id))
     refuse(2001, '请先支付报名费用')
   enter(activity, user.user_id)
 }
@@ -60,7 +60,7 @@ function meant({ s_id, buyer, beiz }: Paid) {
 /** The fee waits until the activity is completed. A payment that is broken off leaves an unpaid sign-up. */
 export const signUp = {
   title: '活动报名',
-  price: (order: Paid) => feesOf(meant(order), order.buyer.user_id).total,
+  price: (order: Paid) => feeOf(meant(order), order.buyer.user_id),
   begins: (order: Paid) => void begin(meant(order), order.buyer.user_id),
   holds: (order: Paid) => ({ [paymentOf(begin(meant(order), order.buyer.user_id))]: order.cents }),
   then: (order: Paid) => enter(meant(order), order.buyer.user_id),

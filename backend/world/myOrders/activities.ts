@@ -6,7 +6,7 @@ import { applicationState, isContest } from '../../../contract'
 import { toYuan } from '../../../contract/money'
 import { refuse } from '../../handler'
 import { applications, applicationsFor, isActivity, isChosen, placesIn } from '../activities/applications'
-import { feesOf, withService } from '../activities/fees'
+import { feeOf } from '../activities/fees'
 import { complete, start } from '../activities/running'
 import { close, isOver, worksOf } from '../activities/works'
 import { contentsBy } from '../content/publishing'
@@ -29,11 +29,10 @@ function activityRow(activity: Content, at: number) {
 
 function joined(application: Application): Order {
   const { id, activity, user_id, at, state, fee } = application
-  const { total } = state === unpaid ? feesOf(activity, user_id) : withService(fee)
   const tellOrganiser = (words: string) => tell(activity.user_id, `${personOf(user_id)!.name}${words}：「${activity.title}」`)
   return {
     at,
-    row: { ...activityRow(activity, at), code: state, application_id: id, money: toYuan(total) },
+    row: { ...activityRow(activity, at), code: state, application_id: id, money: toYuan(state === unpaid ? feeOf(activity, user_id) : fee) },
     steps: {
       cancel: sent => cancel(application, sent),
       withdraw() {
@@ -92,7 +91,7 @@ function standingOf(activity: Content): ApplicationState {
 function organised(activity: Content): Order {
   return {
     at: Math.max(activity.at, ...applicationsFor(activity).map(({ at }) => at)),
-    row: { ...activityRow(activity, activity.at), code: standingOf(activity), money: toYuan(feesOf(activity).fee) },
+    row: { ...activityRow(activity, activity.at), code: standingOf(activity), money: toYuan(feeOf(activity)) },
     steps: {
       start: () => start(activity),
       complete() {

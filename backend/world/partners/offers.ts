@@ -1,6 +1,5 @@
 import { refuse } from '../../handler'
 import { cover } from '../../pictures/address'
-import { withService } from '../activities/fees'
 import { labels, profileOf } from '../profiles'
 import { nextId, table } from '../table'
 
@@ -26,14 +25,17 @@ export function offersOf(user_id: string): Offer[] {
 /** Also one that is no longer in the profile: appointments go on. */
 export const offerOf = (id: string) => offers.find(offer => offer.id === id) ?? refuse(2001, '该搭子类型已下架')
 
-/** The part of the price that is paid at once, in percent. */
+/** What the app takes on top, and the part that is paid at once, in percent. */
+const SERVICE = 5
 const DEPOSIT = 20
 
 /** What some hours cost, in cents. */
 export function priceFor({ yuan }: Offer, hours: number) {
-  const price = withService(yuan * hours * 100)
-  const deposit = Math.round(price.total * DEPOSIT / 100)
-  return { ...price, deposit, balance: price.total - deposit }
+  const fee = yuan * hours * 100
+  const service = Math.round(fee * SERVICE / 100)
+  const total = fee + service
+  const deposit = Math.round(total * DEPOSIT / 100)
+  return { fee, service, total, deposit, balance: total - deposit }
 }
 
 const looks: Record<string, string> = {

@@ -10,6 +10,7 @@ import { useRules } from '@/components/forms/rules'
 import { keepUnsaved } from '@/components/forms/unsaved'
 import { checkUploads, sendWithFiles } from '@/components/media/uploads'
 import { onShow } from '@/phone/page'
+import { firstPlace } from '@/services/locate'
 import { pickAddress } from '@/services/places'
 import { useLocationStore } from '@/store/modules/location'
 import { useUserStore } from '@/store/modules/user'
@@ -56,9 +57,9 @@ export function useApplication<S extends { audit_status: ProviderState }, O, F e
     // An answer to a later question must not undo what is being written.
     if (isWritten && writing.value)
       return
-    const { address = '', latitude, longitude } = useLocationStore().localState
+    const { address: address_str, lat, lng } = firstPlace()
     form.value = stored.audit_status === 'not_settleIn'
-      ? { ...role.emptyForm(), address_str: address, lat: String(latitude), lng: String(longitude) }
+      ? { ...role.emptyForm(), address_str, lat, lng }
       : role.formOf(stored)
     before.value = JSON.stringify(body())
   }, { flush: 'sync' })

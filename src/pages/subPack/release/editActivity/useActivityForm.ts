@@ -9,14 +9,13 @@ import { keepWritten } from '@/components/forms/unsaved'
 import { checkUploads, sendWithFiles } from '@/components/media/uploads'
 import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
-import { useLocationStore } from '@/store/modules/location'
+import { firstPlace } from '@/services/locate'
 import { activityRequest, newActivity, readActivity } from './form'
 import { rulesOf } from './rules'
 
 /** What somebody writes of an activity: a new one, one of theirs (`id`), or one that begins with an idea. */
 export function useActivityForm({ id = '', activity_idea_id = '' }: { id?: string, activity_idea_id?: string }) {
-  const { province = '', city = '', area = '', address = '', latitude, longitude } = useLocationStore().localState
-  const form = ref<ActivityForm>(newActivity({ province, city, area, address, lat: String(latitude), lng: String(longitude) }))
+  const form = ref<ActivityForm>(newActivity(firstPlace()))
 
   let filled = false
   const info = useLoaded(async () => {
