@@ -48,7 +48,7 @@ const activity: Stages = {
   // Whoever has closed the form that follows the end finds it again.
   7: [next('已完成', ...organising, 'evaluate'), next('活动怎么样，评价一下', 'evaluate')],
   8: [over('已完成', ...organising), over('已完成', 'claim')],
-  9: [next('', ...organising), next('已申请取消，活动开始前可以撤回', 'withdraw')],
+  9: [next('', ...organising), next('已申请取消，费用在活动开始时结算，此前可以撤回', 'withdraw')],
   10: [off('已取消', ...organising), off('已取消')],
   11: [next('售后中', ...organising), next('售后中')],
 }

@@ -291,7 +291,7 @@ test('a cancellation is taken back; answers that were lost cost nothing twice', 
   await lost('/home/lug-activity-operate')
   await sheet.getByRole('button', { name: '确定' }).click()
   await expect(sheet).toBeHidden()
-  await expect(card(lin, title)).toContainText('活动开始前可以撤回')
+  await expect(card(lin, title)).toContainText('此前可以撤回')
   await press(lin, title, '撤回取消订单')
   await agree(lin)
   await expect(card(lin, title)).toContainText('对方已同意')
