@@ -19,12 +19,6 @@ export const locationDeclined = {
   lately: () => Date.now() - (useRootStore().frontOption.usr_location ?? 0) < PEACE,
 }
 
-/** The place that a form begins with: none before the user's first position, for the store then holds some city's centre. */
-export function firstPlace() {
-  const { province = '', city = '', area = '', address = '', latitude = '', longitude = '' } = useRootStore().frontOption.location ?? {}
-  return { province, city, area, address, lat: String(latitude), lng: String(longitude) }
-}
-
 /** Asks for the user's place on behalf of a prompt. All prompts see how it goes by the state in the index store. */
 export async function locate(): Promise<LocalState | undefined> {
   const index = useIndexStore()

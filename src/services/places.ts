@@ -13,6 +13,12 @@ import { useRootStore } from '@/store/store'
 /** How a request for the user's place ended; with 'notStarted' neither callback was called. */
 export type PlaceOutcome = 'place' | 'failure' | 'notStarted'
 
+/** The place that forms and maps begin with: none before the user's first position, for the store then holds some city's centre. */
+export function firstPlace() {
+  const { province = '', city = '', area = '', address = '', latitude = '', longitude = '' } = useRootStore().frontOption.location ?? {}
+  return { province, city, area, address, lat: String(latitude), lng: String(longitude) }
+}
+
 /** Lets the user pick a place on the map, around `lat` and `lng` or else around where they are. */
 export async function openLocation({ lat, lng, needDefaultLocation = true, success }: {
   lat?: string | number
@@ -22,8 +28,8 @@ export async function openLocation({ lat, lng, needDefaultLocation = true, succe
 } = {}): Promise<void> {
   if (!await mayUse(['location']))
     return
-  const { latitude, longitude } = useLocationStore().localState
-  const chosen = await choosePlace(needDefaultLocation ? { latitude: lat || latitude, longitude: lng || longitude } : {})
+  const first = firstPlace()
+  const chosen = await choosePlace(needDefaultLocation ? { latitude: lat || first.lat, longitude: lng || first.lng } : {})
   if (!chosen)
     return
   void useSystemPermissionsStore().getAppAuthorize()

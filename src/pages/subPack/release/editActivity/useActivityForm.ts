@@ -9,7 +9,7 @@ import { keepWritten } from '@/components/forms/unsaved'
 import { checkUploads, sendWithFiles } from '@/components/media/uploads'
 import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
-import { firstPlace } from '@/services/locate'
+import { firstPlace } from '@/services/places'
 import { activityRequest, newActivity, readActivity } from './form'
 import { rulesOf } from './rules'
 
