@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { $http } from '@/common/api/api'
 import { dated } from '@/common/asOf'
 import { useThingsStore } from '@/store/modules/things'
-import { toggleLike, toggleReview, toggleThumb } from './likes'
+import { toggleLike, toggleReview, toggleThumb, toggleWork } from './likes'
 
 vi.mock('./signedIn', () => ({ signedIn: () => true }))
 
@@ -12,10 +12,14 @@ beforeEach(() => {
   vi.clearAllMocks()
 })
 
-it('never leaves the server with the opposite of what shows after a refused like', async () => {
+it.each([
+  ['refused', { code: 2001, msg: '', data: '' }],
+  ['lost on its way', { errMsg: 'request:fail' }],
+])('never leaves the server with the opposite of what shows after a like that was %s', async (_, reason) => {
+  vi.spyOn($http, 'get').mockImplementation((async () => ({ data: { list: [] } })) as never)
   const video = useThingsStore().content({ id: '1', label_id: '12', is_like: '0', like_num: '喜欢' })
   let likedOnServer = false
-  const post = vi.spyOn($http, 'post').mockRejectedValueOnce({ code: 2001, msg: '', data: '' })
+  const post = vi.spyOn($http, 'post').mockRejectedValueOnce(reason)
   post.mockImplementation((async () => void (likedOnServer = !likedOnServer)) as never)
 
   await toggleLike(video, { stays: true })
@@ -58,9 +62,9 @@ it('holds a like against answers that were asked for before the server knew of i
   expect(shown()).toBe('1')
 })
 
-it.each([[toggleLike, 'is_like'], [toggleThumb, 'thumbs_up_me'], [toggleReview, 'is_like']] as const)('keeps a like whose answer was lost, and takes it back with the next tap (%o)', async (toggle, field) => {
+it.each([[toggleLike, 'is_like'], [toggleThumb, 'thumbs_up_me'], [toggleReview, 'is_like'], [(work: never) => toggleWork(work, '1'), 'is_like']] as const)('keeps a like whose answer was lost, and takes it back with the next tap (%o)', async (toggle, field) => {
   let likedOnServer = false
-  vi.spyOn($http, 'get').mockImplementation((async () => ({ data: { [field]: likedOnServer ? '1' : '0', list: likedOnServer ? [{ id: '3' }] : [] } })) as never)
+  vi.spyOn($http, 'get').mockImplementation((async () => ({ data: { [field]: likedOnServer ? '1' : '0', list: likedOnServer ? [{ id: '3' }] : [], works_list: [{ id: '3', is_like: likedOnServer ? '1' : '0' }] } })) as never)
   vi.spyOn($http, 'post').mockImplementation((async () => void (likedOnServer = !likedOnServer)) as never).mockImplementationOnce((async () => {
     likedOnServer = true
     throw new TypeError('no answer')

@@ -20,8 +20,8 @@ interface Like {
   isOn: () => boolean
   flip: () => void
   tell: () => Promise<Envelope>
-  /** How the server has it, where that can be asked: an answer may have been lost. */
-  look?: () => Promise<boolean>
+  /** How the server has it: an answer may have been lost. */
+  look: () => Promise<boolean>
   /** What the server refuses still shows. */
   stays?: boolean
   /** A failure only takes the like back. */
@@ -51,11 +51,16 @@ async function toggle({ key, isOn, flip, tell, look, stays = false, quiet = fals
   let known = refused.get(key) ?? before
   refused.delete(key)
   let answer: Envelope | undefined
+  /** Nobody knows whether the server has done it. */
+  let unsure = false
   try {
     while (isOn() !== known) {
       const wanted = !known
       answer = await tell().catch(async (reason) => {
-        if (!look || !isUnanswered(reason) || await look() !== wanted)
+        unsure = isUnanswered(reason)
+        const isThere = unsure ? await look() : !wanted
+        unsure = false
+        if (isThere !== wanted)
           throw reason
       }) || undefined
       known = wanted
@@ -65,8 +70,8 @@ async function toggle({ key, isOn, flip, tell, look, stays = false, quiet = fals
     answer = undefined
     if (!stays && isOn() !== known)
       flip()
-    // Without an answer the next record tells.
-    if (stays && !isUnanswered(reason))
+    // If so, the next record tells.
+    if (stays && !unsure)
       refused.set(key, known)
     if (!quiet && (!stays || (reason as { msg?: string } | undefined)?.msg))
       failToast(reason, '操作失败，请稍后再试！')
@@ -90,14 +95,15 @@ export function toggleLike(thing: Likeable, { stays = false } = {}): Promise<Env
   })
 }
 
-/** The same for a work that somebody has sent to a contest. */
-export function toggleWork(work: ContestWork): Promise<Envelope | undefined> {
+/** The same for a work that somebody has sent to a contest, which is an activity. */
+export function toggleWork(work: ContestWork, contest: string): Promise<Envelope | undefined> {
   const isOn = () => !sameId(work.is_like, 0)
   return toggle({
     key: `work ${work.id}`,
     isOn,
     flip: () => Object.assign(work, { is_like: isOn() ? '0' : '1', like_num: changed(Number(work.like_num) || 0, !isOn()) }),
     tell: () => $http.post('/lug-activity/compete-works-like', { id: work.id }),
+    look: async () => !!(await $http.get('/lug-activity/details', { id: contest })).data.works_list?.some(({ id, is_like }) => id === work.id && !sameId(is_like, 0)),
     stays: true,
   })
 }
