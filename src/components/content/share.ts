@@ -4,7 +4,7 @@ import { contentKind, contentKinds } from '@contract'
 import { reactive } from 'vue'
 import { $http } from '@/common/api/api'
 import { IsBasicUrl, stillOf } from '@/common/tool/media'
-import { chooseShare, tellShared } from '@/components/share/share'
+import { chooseShare, tellAllShared, tellShared } from '@/components/share/share'
 import { events } from '@/phone/events'
 import { contentPage } from '@/services/contentPages'
 import { useShareStore } from '@/store/modules/share'
@@ -45,7 +45,7 @@ export async function shareContent(content: Shared, wxText = shareText(content))
   else if (way === '4')
     void toFeed(content)
   else
-    targets.forEach(target => void toTarget(content, target))
+    void toTargets(content, targets)
 }
 
 function toWeChat(content: Shared, wxText: string) {
@@ -58,9 +58,10 @@ function toWeChat(content: Shared, wxText: string) {
   note(content, 'weChat')
 }
 
-async function toTarget(content: Shared, { id, type }: ShareTarget) {
-  if (type !== 'server' && await tellShared($http.post('/live-chat/send-card-information', { [receivers[type]]: id, message_id: content.message_id })))
-    note(content, type, id)
+async function toTargets(content: Shared, targets: ShareTarget[]) {
+  const people = targets.flatMap(({ id, type }) => type === 'server' ? [] : { id, type })
+  const shared = await tellAllShared(people.map(({ id, type }) => $http.post('/live-chat/send-card-information', { [receivers[type]]: id, message_id: content.message_id })))
+  people.filter((_, index) => shared[index]).forEach(({ id, type }) => note(content, type, id))
 }
 
 async function toFeed(content: Shared) {

@@ -15,15 +15,16 @@ export async function chooseShare(choice: ShareChoice, ways: ShareWay[] = ['1', 
   return confirmed ?? false
 }
 
-/** The sheet has gone when the answer comes: says how it went, and answers whether it went well. */
-export async function tellShared(request: Promise<Envelope>): Promise<boolean> {
-  try {
-    const { msg } = await request
-    toast(msg || '操作成功')
-    return true
-  }
-  catch (reason) {
-    tellFailure(reason, isUnanswered(reason) ? '网络异常，可能已经分享，请先查看' : '操作失败', 'others')
-    return false
-  }
+/** The sheet has gone when the answers come: says how it went, and answers for each whether it went well. One failure is what people have to know. */
+export async function tellAllShared(requests: Promise<Envelope>[]): Promise<boolean[]> {
+  const answers = await Promise.allSettled(requests)
+  const failure = answers.find(answer => answer.status === 'rejected')
+  const [first] = answers
+  if (failure)
+    tellFailure(failure.reason, isUnanswered(failure.reason) ? '网络异常，可能已经分享，请先查看' : '操作失败', 'others')
+  else if (first?.status === 'fulfilled')
+    toast(first.value.msg || '操作成功')
+  return answers.map(({ status }) => status === 'fulfilled')
 }
+
+export const tellShared = async (request: Promise<Envelope>): Promise<boolean> => (await tellAllShared([request]))[0]!

@@ -6,7 +6,7 @@ import { reactive } from 'vue'
 import { $http } from '@/common/api/api'
 import { writeSignUrl } from '@/common/chat/signUrl'
 import { IsBasicUrl, stillOf } from '@/common/tool/media'
-import { chooseShare, tellShared } from '@/components/share/share'
+import { chooseShare, tellAllShared, tellShared } from '@/components/share/share'
 import { pageUrl } from '@/phone/address'
 import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
@@ -55,10 +55,14 @@ function toWeChat({ id, title, picture }: FramedActivity) {
 }
 
 async function toChats(activity: FramedActivity, word: string, targets: ShareTarget[]) {
-  const sent = await Promise.all(targets.map(target => tellShared(invite(activity, word, target))))
-  if (!sent.some((well, index) => well && targets[index]!.type === 'room'))
+  const sent = await tellAllShared(targets.map(target => invite(activity, word, target)))
+  const left = targets.filter((_, index) => !sent[index])
+  const isInCircle = sent.some((well, index) => well && targets[index]!.type === 'room')
+  // Who has it does not get it again with the others.
+  if (left.length || isInCircle)
+    choice.targets = left
+  if (!isInCircle)
     return
-  choice.targets = []
   if (await offer('是否前往圈子查看？')) {
     events.emit('refreshIndex', 'refresh', { code: '3' })
     await pages.switchTab('/pages/index/index')
