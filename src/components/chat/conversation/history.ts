@@ -10,7 +10,7 @@ import { messageId, toMessage } from '@/common/chat/message'
 import { addOlder, addUnsent, place as putIn, renew, settle } from '@/common/chat/timeline'
 import { failToast, refusalOf } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
-import { onUnload } from '@/phone/page'
+import { onSignIn, onUnload } from '@/phone/page'
 import { toast } from '@/phone/ui'
 import { useChatStore } from '@/store/modules/chat'
 import { useGiftStore } from '@/store/modules/gift'
@@ -167,6 +167,13 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
       toast('暂无满足条件的数据')
   })
 
+  /** The next older page, one at a time. */
+  async function more() {
+    if (!loading.value && !complete.value)
+      await (page > 1 ? older() : newest())
+  }
+  onSignIn(() => failed.value && more())
+
   async function goBackTo(list: MentionList, entry: MentionEntry): Promise<boolean> {
     const gift = list === 'gift_ante' ? '1' : ''
     if (!messages.value.some(({ id }) => sameId(id, entry.record_id))) {
@@ -202,11 +209,7 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     failed,
     refusal,
     ready,
-    /** The next older page, one at a time. */
-    more: async () => {
-      if (!loading.value && !complete.value)
-        await (page > 1 ? older() : newest())
-    },
+    more,
     /** The newest page again, or all back to the message `from`: what is shown stays until it has come. */
     reload: (from = whole) => {
       whole = from
