@@ -1,8 +1,9 @@
 import type { Envelope, JoinTerms, RecordRefusal } from '@contract'
 import type { ConversationContext } from '../conversation'
 import { customModal } from '@/common/customModal'
+import { failToast } from '@/common/feedback'
 import { isObject } from '@/common/tool/data'
-import { dialog, toast } from '@/phone/ui'
+import { dialog } from '@/phone/ui'
 import { offerRemedy } from '@/services/remedy'
 
 /** Why a history stays closed, and what the person can do about it. '' for a mere failure: it can be tried again. */
@@ -28,8 +29,8 @@ export function useRefusals(ask: ConversationContext['ask'], close: () => unknow
       void dialog({ title: '提示', content: `${msg || '申请的身份未通过，请重新申请！'}${refusal.reason ? ` 原因：${refusal.reason}` : ''}`, showCancel: false, confirmText: '重新申请' }).then(again => again && ask('identity', { again: true }))
     else if (code === 'Love_improve_card')
       ask('circleEditHandle', { bzObj: refusal, type: 'iconLove' })
-    else if (msg)
-      toast(msg)
+    else
+      failToast(reason, '')
     if (is_member !== 'no' && Love_identity !== 'no' && !code)
       return ''
     return code === 'Love_improve_card' ? '请先完善自己的信息后才能查看' : msg || '没有更多数据了'
