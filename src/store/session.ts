@@ -4,6 +4,7 @@ import { $http } from '@/common/api/api'
 import { caller } from '@/common/api/caller'
 import { orLater } from '@/common/api/offline'
 import { bringBack, putAway } from '@/common/chat/unsent'
+import { persist } from '@/common/feedback'
 import { log } from '@/common/log'
 import { Socket } from '@/common/socket'
 import { frontOption, systemPermissions, token, userInfo } from '@/common/storage'
@@ -145,7 +146,7 @@ export const useSessionStore = defineStore('session', () => {
     index.SET_CIRCLE_USER_PAGE_DATA({ IsCode: 'Inits', IsList: [] })
     if (withServer) {
       await calls.now()?.HANG_UP({ wait: 0 })
-      await $http.post('/logreg/logout', { app: 1 })
+      await persist(() => $http.post('/logreg/logout', { app: 1 }))
     }
     calls.now()?.DESTROY_CALL()
     putAway((userInfo.get() || {}).user_id)
