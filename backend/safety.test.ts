@@ -41,3 +41,13 @@ it('tells a person\'s other phones what has been read, and their cards what they
   await call('/knowledge/buy', { id: item.id, money: '120' }, one)
   await vi.waitFor(() => expect(here.frames).toContainEqual({ type: 'KnowledgeRes', message_id: expect.stringContaining(item.id) }))
 })
+
+it('says why nobody reads a message: they have blocked its writer, or cancelled their account', async () => {
+  const [lin, jie] = [await signIn(1), await signIn(2)]
+  const write = async () => (await call('/live-chat/casual-chat', { receiver_id: '1002', message: '在吗' }, lin)).msg
+  await call('/home/block', { uid: '1001' }, jie)
+  const blocked = await write()
+  await call('/home/account-number-logout', { code: '246810', reason: '' }, jie)
+  expect([blocked, await write(), await get(lin, '/lug/details', { user_id: '1002' })]).toEqual(['对方拒绝接收您的消息', '该用户已注销', 'error'])
+  expect([await get(lin, '/live-chat/search-user', { keyword: '已注销用户', code: 'friend' }), (await call('/chat/contactarr', { u_id: '1002' }, lin)).data]).toEqual([[], []])
+})

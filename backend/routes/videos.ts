@@ -1,9 +1,10 @@
 import type { CircleVideo, VideoEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import type { Content } from '../world/content/content'
+import { refuse } from '../handler'
 import { circleOf } from '../world/circles'
 import { commentsOn } from '../world/comments'
-import { contents, keyOf, textOf, titleOf } from '../world/content/contents'
+import { contentOf, contents, keyOf, textOf, titleOf } from '../world/content/contents'
 import { pageOf } from '../world/pages'
 import { personOf } from '../world/people'
 
@@ -13,6 +14,8 @@ const begunWith = new Map<string, string>()
 
 export const videos: Handlers<keyof VideoEndpoints> = {
   'GET /circle/video-list': ({ user: { user_id }, params: { id, label_id, page } }) => {
+    if (id && !contentOf({ id, label_id }))
+      refuse(2001, '内容不存在或已删除')
     if (id)
       begunWith.set(user_id, keyOf({ id, label_id }))
     const isFirst = (video: Content) => keyOf(video) === begunWith.get(user_id)

@@ -7,12 +7,13 @@ import { circleOf, circles } from '../../world/circles'
 import { conditionsOf } from '../../world/entry'
 import { feedbackGroups, groups } from '../../world/groups'
 import { people, personOf } from '../../world/people'
+import { isPerson } from '../../world/peopleLife'
 import { shownMembers } from '../../world/roles'
 
 /** What the open conversation asks for: who is in it, and on what terms. */
 export const members = {
-  'POST /chat/contactarr': ({ params }) => people.filter(person => person.user_id === params.u_id).map(({ name, picture }) => ({ name, picture })),
-  'GET /live-chat/comm-info': ({ params: { sid } }) => ({ name: personOf(sid)?.name ?? refuse(2001, '该用户已注销') }),
+  'POST /chat/contactarr': ({ params }) => people.filter(({ user_id }) => user_id === params.u_id && isPerson(user_id)).map(({ name, picture }) => ({ name, picture })),
+  'GET /live-chat/comm-info': ({ params: { sid } }) => ({ name: isPerson(sid) ? personOf(sid)!.name : refuse(2001, '该用户已注销') }),
 
   'GET /live-chat/group-members': ({ user, params: { group_id } }) => ({ ...membersOf(groups, group_id, user.user_id), group_number: group_id }),
   // Who thinks about joining sees who is there.

@@ -7,6 +7,7 @@ import { refuse } from '../../handler'
 import { membersOf, messages as said } from '../../world/chats'
 import { demandVoice } from '../../world/mutes'
 import { payloadFrom } from '../../world/payloads'
+import { isPerson } from '../../world/peopleLife'
 import { leads } from '../../world/roles'
 import { hasBlocked } from '../../world/settings'
 
@@ -47,6 +48,8 @@ function send(type: ChatType, user: Member, params: Sent): '' {
   if (!members.includes(user.user_id))
     refuse(2001, '您不在该会话中，无法发送消息')
   demandVoice(type, receiver_id, user)
+  if (type === 'friend' && !isPerson(receiver_id))
+    refuse(2001, '该用户已注销')
   if (type === 'friend' && hasBlocked(receiver_id, user.user_id))
     refuse(2001, '对方拒绝接收您的消息')
   deliver(type, user, receiver_id, { message, status, bz: payloadFrom(status, bz), SignUrl, quote, quote_message_id, unite_id: unite_id.filter(id => members.includes(id)) }, client_id)

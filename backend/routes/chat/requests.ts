@@ -12,6 +12,7 @@ import { groups, services } from '../../world/groups'
 import { raise } from '../../world/lists'
 import { pageOf } from '../../world/pages'
 import { people, personOf } from '../../world/people'
+import { isPerson } from '../../world/peopleLife'
 import { ask, settle, unpay } from '../../world/requests'
 
 /** Finding people and groups, and asking to be let in. */
@@ -19,7 +20,7 @@ export const joining = {
   'GET /live-chat/search-user': ({ params: { keyword, code } }) => {
     const matches = (id: string, name: string) => !!keyword && (id === keyword || name.includes(keyword))
     return code === 'friend'
-      ? people.filter(({ user_id, name }) => matches(user_id, name)).map(({ user_id, name, picture }) => ({ id: user_id, name, picture }))
+      ? people.filter(({ user_id, name }) => isPerson(user_id) && matches(user_id, name)).map(({ user_id, name, picture }) => ({ id: user_id, name, picture }))
       : groups.filter(({ id, name }) => matches(id, name)).map(({ id, name, picture, verification, members }) => ({ id, name, picture, verification, master_id: members[0] }))
   },
 

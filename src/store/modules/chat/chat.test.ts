@@ -288,7 +288,11 @@ describe('what the server is told', () => {
 })
 
 describe('hand-offs', () => {
-  it.each([['opens', [{ name: '阿杰', picture: '' }]], ['cannot open', []]])('wait for the next conversation, and no longer when it %s', async (_, people) => {
+  it.each([
+    ['opens', [{ name: '阿杰', picture: '' }], undefined],
+    ['cannot open, which is told', [], '该用户不存在或已注销'],
+  ])('wait for the next conversation, and no longer when it %s', async (_, people, told) => {
+    Object.assign(ui, { toast: undefined })
     const arrive = later('/chat/contactarr')
     const wishes = () => [useGiftStore().isOpenGiftBox, app.chat.activeChatSendMsg.msg]
     useGiftStore().SET_IS_OPEN_GIFT_BOX(true)
@@ -300,7 +304,7 @@ describe('hand-offs', () => {
     const opened = app.chat.navFriend('N')
     await arrive(people)
     await opened
-    expect(wishes()).toEqual([false, undefined])
+    expect([...wishes(), ui.toast?.title]).toEqual([false, undefined, told])
   })
 
   it('keeps the price of the friend who is open', async () => {

@@ -8,9 +8,10 @@ import { computed } from 'vue'
 import { $http } from '@/common/api/api'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
 import { customModal } from '@/common/customModal'
+import { failToast } from '@/common/feedback'
 import { sameId } from '@/common/tool'
 import { pages } from '@/phone/pages'
-import { loading } from '@/phone/ui'
+import { loading, toast } from '@/phone/ui'
 import { $config } from '@/settings'
 import { useGiftStore } from '@/store/modules/gift'
 import { useRootStore } from '@/store/store'
@@ -96,10 +97,16 @@ export function useOpening(
       return
     // Nobody taps twice, or walks away, while the answer is on its way.
     loading.show('', { mask: true })
-    const person = (await ofThisLogin($http.post('/chat/contactarr', { u_id: id })))?.[0]
+    const request = $http.post('/chat/contactarr', { u_id: id })
+    request.catch(reason => failToast(reason, '操作失败，请稍后再试！'))
+    const people = await ofThisLogin(request)
     loading.hide()
-    if (!person)
+    const person = people?.[0]
+    if (!person) {
+      if (people)
+        toast('该用户不存在或已注销')
       return forgetWishes()
+    }
     await openChatPage({ id, friend_id: id, type: 'friend', name: person.name, picture: person.picture, friend_remark: '', matching: '', match: '' })
   }
 

@@ -18,7 +18,7 @@ export function framed(activity: ActivityDetails) {
     illustrations: listOf(details.file_arr),
     author_info: useThingsStore().person({ ...user_info, follow: user_info.collect }),
     room_info,
-    activity,
+    activity: { ...activity, participants: listOf(activity.participants), selected: listOf(activity.selected), invite_list: listOf(activity.invite_list) },
   }
 }
 export type FramedActivity = Shown<ReturnType<typeof framed>>

@@ -4,7 +4,7 @@ import type { UploadListItem } from '@/components/media/uploads'
 import { computed, reactive, ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
 import { sent } from '@/common/feedback'
-import { sameId } from '@/common/tool/data'
+import { listOf, sameId } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
 import { useSubmit } from '@/common/useSubmit'
 import { useRules } from '@/components/forms/rules'
@@ -33,7 +33,7 @@ export function useCourses() {
   const { missing: fault, demand } = useRules()
   let keys = 0
 
-  const stored = computed(() => answer.data?.course ?? [])
+  const stored = computed(() => listOf(answer.data?.course))
   const isChanged = computed(() => JSON.stringify(entries.value.map(sentOf)) !== JSON.stringify(stored.value.map(storedOf)))
   watch(stored, (now, before) => {
     // What has been written stays when somebody signs in anew.

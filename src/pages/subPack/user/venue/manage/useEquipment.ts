@@ -4,6 +4,7 @@ import type { UploadListItem } from '@/components/media/uploads'
 import { computed, reactive, ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
 import { sent } from '@/common/feedback'
+import { listOf } from '@/common/tool/data'
 import { check, useAction } from '@/common/useAction'
 import { useLoaded } from '@/common/useLoaded'
 import { useRules } from '@/components/forms/rules'
@@ -43,7 +44,7 @@ export function useEquipment() {
   function restore() {
     mode.value = ''
     picked.value = []
-    entries.value = (answer.data?.list ?? []).map(({ path, working_period = [], ...told }) => ({
+    entries.value = listOf(answer.data?.list).map(({ path, working_period = [], ...told }) => ({
       ...told,
       id: String(told.id),
       money: String(told.money),

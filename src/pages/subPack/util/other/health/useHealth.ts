@@ -2,7 +2,7 @@ import type { Data, Params, SeveralAnswers } from '@contract'
 import type { Rule } from '@/components/forms/rules'
 import { NOTHING, otherOf } from '@contract'
 import { $http } from '@/common/api/api'
-import { sameId } from '@/common/tool/data'
+import { listOf, sameId } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
 import { useEdited } from '@/components/forms/useEdited'
 import { useUserStore } from '@/store/modules/user'
@@ -13,7 +13,7 @@ export type HealthForm = Data<'GET', '/home/my-health-info'>
 const onlyNothing = (codes: string[]) => codes.includes(NOTHING) ? [NOTHING] : codes
 
 function formOf({ purpose, sports_experience, injury_experience, ...answers }: HealthForm): HealthForm {
-  return { ...answers, purpose: [...purpose], sports_experience: onlyNothing([...sports_experience]), injury_experience: onlyNothing([...injury_experience]) }
+  return { ...answers, purpose: [...listOf(purpose)], sports_experience: onlyNothing([...listOf(sports_experience)]), injury_experience: onlyNothing([...listOf(injury_experience)]) }
 }
 
 function requestOf({ birth, purpose, sports_experience, injury_experience, ...answers }: HealthForm): Params<'POST', '/home/my-health-info-mod'> {
