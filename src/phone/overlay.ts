@@ -10,6 +10,8 @@ export interface Overlay {
   component: Component
   props: object
   signs: Signs
+  /** The way of the back key, for a view that has something to ask first. */
+  leave?: () => void
   close: (result?: unknown) => void
 }
 

@@ -65,6 +65,8 @@ export function dismissTopmost(): boolean {
     ui.sheets[0].answer(-1)
   else if (ui.loading?.mask || ui.toast?.mask)
     return true
+  else if (topOverlay.value?.leave)
+    topOverlay.value.leave()
   else if (topOverlay.value)
     topOverlay.value.close()
   else
