@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { server } from '@/common/api/testing'
 import { phone } from '@/phone/simulate'
 import { openSocket } from '@/phone/socket'
-import { ui } from '@/phone/ui'
+import { loading, ui } from '@/phone/ui'
 import { Socket } from './socket'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
@@ -89,6 +89,22 @@ it('binds and loads again what failed, with the next heartbeat', async () => {
   server.answers = {}
   loads.mockRejectedValueOnce(new Error('offline'))
   expect([await counts(2), await counts(30), await counts(60)]).toEqual([[2, 1], [2, 2], [2, 2]])
+})
+
+it('leaves the mask of an action alone, whenever it began', async () => {
+  await client().connectSocket()
+  line().open()
+  drop()
+  await seconds(3)
+  drop()
+  expect(ui.loading?.title).toContain('2')
+  loading.show('', { mask: true })
+  await seconds(3)
+  drop()
+  expect(ui.loading).toEqual({ title: '', mask: true })
+  await seconds(3)
+  line().open()
+  expect(ui.loading).toEqual({ title: '', mask: true })
 })
 
 it('tries nine times, says so from the second try on, then asks', async () => {

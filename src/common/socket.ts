@@ -10,7 +10,8 @@ const RETRY_PAUSE = 3000
 
 // There is one series of retries for the whole app, whichever client runs it.
 let retry: ReturnType<typeof setTimeout> | undefined
-let indicated = false
+/** Takes away the mark of this series. */
+let hideMark = () => {}
 
 const question = '网络连接失败，是否尝试重连？'
 const asked = () => ui.dialogs.find(({ content }) => content === question)
@@ -163,10 +164,9 @@ export class Socket {
   private startReconnect() {
     if (!this.isOpenReconnect)
       return
-    if (this.currentReconnectTimes > 1) {
-      loading.show(`网络异常，尝试重连, 第${this.currentReconnectTimes}次`)
-      indicated = true
-    }
+    // The mask of an action stays: no tap counts until it has ended.
+    if (this.currentReconnectTimes > 1 && !ui.loading?.mask)
+      hideMark = loading.show(`网络异常，尝试重连, 第${this.currentReconnectTimes}次`)
     clearTimeout(retry)
     retry = setTimeout(() => this.reconnect(), RETRY_PAUSE)
   }
@@ -193,8 +193,6 @@ export class Socket {
   private endSeries() {
     clearTimeout(retry)
     this.currentReconnectTimes = 1
-    if (indicated)
-      loading.hide()
-    indicated = false
+    hideMark()
   }
 }

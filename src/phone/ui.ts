@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, toRaw } from 'vue'
 import { topOverlay } from './overlay'
 
 export interface ToastOptions { icon?: 'none' | 'success' | 'error', duration?: number, mask?: boolean }
@@ -23,8 +23,14 @@ export function toast(title: string, { icon = 'none', duration = 1500, mask = fa
 }
 
 export const loading = {
+  /** Answers with what takes away this mark, and no later one. */
   show(title = '', { mask = false }: { mask?: boolean } = {}) {
-    ui.loading = { title, mask }
+    const mark = { title, mask }
+    ui.loading = mark
+    return () => {
+      if (toRaw(ui.loading) === mark)
+        loading.hide()
+    }
   },
   hide() {
     ui.loading = undefined
