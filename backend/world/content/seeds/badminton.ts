@@ -16,7 +16,7 @@ function services(...list: [name: string, price: string, minutes: string][]): Pa
     ServicePeriodMorning: [],
     ServicePeriodAfternoon: ['13:30', '18:00'],
     ServicePeriodEvening: ['19:00', '22:00'],
-    certificates: [cover('gym-weights')],
+    certificates: [cover('physiotherapy-room')],
     ...venues.mall('五楼'),
   }
 }
