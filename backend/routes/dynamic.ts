@@ -1,18 +1,27 @@
 import type { DynamicEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import type { FeedPost } from '../world/feed'
+import type { Member } from '../world/people'
 import { messageKind } from '../../contract/chat/messages'
+import { serviceSays } from '../companion'
 import { deliver } from '../delivery'
 import { refuse, reply } from '../handler'
 import { membersOf } from '../world/chats'
 import { dateTime } from '../world/clock'
-import { commentsOn } from '../world/comments'
+import { comments, commentsOn } from '../world/comments'
 import { answer, commentRecord, remove, repliesTo, write } from '../world/discussion'
 import { feed, noteTags, publish } from '../world/feed'
 import { face, isFollowed, postFor } from '../world/feedRecords'
 import { demandVoice } from '../world/mutes'
 import { pageOf } from '../world/pages'
 import { nextId } from '../world/table'
+import { tip } from '../world/tip'
+
+/** People hear of what is said to them, with the way to answer. */
+function tellOf({ user_id, name }: Member, to: string, post: string, words: string) {
+  if (to !== user_id)
+    serviceSays(to, { message: `${name}${words}`, ...tip([['查看动态', 'subPack/dynamic/dynamicDetails', `&id=${post}`]]) })
+}
 
 export const dynamic: Handlers<keyof DynamicEndpoints> = {
   'GET /dynamic/dynamic-list': ({ user, params }) => {
@@ -58,11 +67,15 @@ export const dynamic: Handlers<keyof DynamicEndpoints> = {
   },
 
   'POST /dynamic/write-dynamic-comments': ({ user, params }) => {
-    write(user, `feed ${postOf(params.id, user.user_id).id}`, params.content)
+    const post = postOf(params.id, user.user_id)
+    const { text } = write(user, `feed ${post.id}`, params.content)
+    tellOf(user, post.user_id, post.id, `评论了你的动态：${text}`)
     return ''
   },
   'POST /dynamic/dynamic-comment-reply': ({ user, params }) => {
-    answer(user, params)
+    const said = answer(user, params)
+    const { on } = comments.find(({ replies }) => replies.includes(said))!
+    tellOf(user, said.to, on.replace('feed ', ''), `回复了你：${said.text}`)
     return ''
   },
   'GET /dynamic/dynamic-comment-list': ({ user, params }) => {
