@@ -1,6 +1,7 @@
 import type { Params } from '@contract'
 import { $http } from '@/common/api/api'
 import { frontOption, token } from '@/common/storage'
+import { hashAddress } from '@/phone/history'
 import { privacy } from '@/phone/privacy'
 import { useLocationStore } from '@/store/modules/location'
 import { useRootStore } from '@/store/store'
@@ -17,9 +18,9 @@ type Answer = ReturnType<typeof ask>
 
 let early: { name: string, answer: Answer | Awaited<Answer> } | undefined
 
-/** Home's first cards are on their way while the app is still being put together. */
+/** Home's first cards are on their way while the app is still being put together, unless it starts elsewhere or with a link's word. */
 export function askEarly() {
-  if (!privacy.agreed())
+  if (!privacy.agreed() || !['', '/pages/index/index'].includes(hashAddress()))
     return
   const root = useRootStore()
   root.SET_DEVICE_SYSTEM()
