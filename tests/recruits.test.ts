@@ -175,6 +175,7 @@ test('guests read; what they cannot see yet they cannot touch', async ({ phone }
   await expect(phone.top.getByText('小计')).toHaveText(sum!)
   await phone.next({ path: '/recruit/recruit-detail', status: 500 })
   await phone.open(`${page}/recruit/enlist-recruit?id=6003`)
+  await expect(phone.top.getByText('小计')).toHaveText('小计￥0.00')
   await button(phone, '确认订单').click()
   await told(phone, '订单生成失败，请稍后再试！')
   expect(await phone.requests('/recruit/recruit-apply')).toEqual([])

@@ -100,6 +100,7 @@ for (const os of ['android', 'ios'] as const) {
       await button(phone, '退出登录').click()
       await phone.shows('pages/user/user')
       await phone.page.reload()
+      await button(phone, '取消').click()
       await expect(phone.top).toContainText('登录 / 注册')
     })
   })
