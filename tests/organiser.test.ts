@@ -108,7 +108,7 @@ test('somebody publishes an activity, accepts one with a bonus and refuses anoth
   await expect(applicant(phone, '阿杰')).toContainText('已同意')
 
   const after = [await balance(phone), await balance(jie), await balance(coach)]
-  expect(after.map((yuan, index) => Math.round((yuan - before[index]!) * 100))).toEqual([-1234, -2625, 0])
+  expect(after.map((yuan, index) => Math.round((yuan - before[index]!) * 100))).toEqual([-1234, -2500, 0])
 
   // Their pages have been open all the time.
   await go(jie, '进入群聊')
