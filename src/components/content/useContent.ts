@@ -5,8 +5,7 @@ import { watch } from 'vue'
 import { refusalOf } from '@/common/feedback'
 import { isObject, listOf, sameId } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
-import { onHide, onShow } from '@/phone/page'
-import { pages } from '@/phone/pages'
+import { onShow } from '@/phone/page'
 import { useThingsStore } from '@/store/modules/things'
 import { gateOf } from './gates'
 
@@ -32,10 +31,7 @@ export function useContent<T extends ContentFace>(request: () => Promise<{ data:
     }
   })
   watch(() => content.data?.room_info?.is_member, (now, before) => sameId(before, 0) && !sameId(now, 0) && void content.reload())
-  // Whoever comes back from the cashier may have been refused: the price has changed, or the last piece is sold.
-  let paying = false
-  onHide(() => paying = pages.top?.route === 'pages/subPack/order/payOrder')
-  onShow(() => content.data && (paying || gateOf(content.data)) && void content.reload())
+  onShow(() => content.data && gateOf(content.data) && void content.reload())
   // What has gone meanwhile says so in place of what it was.
   watch(() => content.reason, reason => refusalOf(reason) && (content.data = undefined))
   return content
