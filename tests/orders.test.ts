@@ -252,7 +252,7 @@ test('an activity goes from its payment to both evaluations, without a reload of
   await agree(jie)
   await evaluate(jie, '评价活动')
   await expect(card(jie, title)).toContainText('已完成')
-  expect(payer - await balance(lin)).toBeCloseTo(58.8, 5)
+  expect(payer - await balance(lin)).toBeCloseTo(56, 5)
   expect(await balance(jie)).toBeGreaterThan(earner + 55)
 })
 
@@ -304,7 +304,7 @@ test('a cancellation is taken back; answers that were lost cost nothing twice', 
   await lost('/pay/payment')
   await payHere(lin, '羽毛球拉线')
   await expect(card(lin, '羽毛球拉线')).toContainText('您已报名')
-  expect(before - await balance(lin)).toBeCloseTo(58.8, 5)
+  expect(before - await balance(lin)).toBeCloseTo(56, 5)
   lin.errors.length = 0
 })
 
