@@ -77,12 +77,13 @@ test('mentions people as one thing, and only those who stand in the text', async
   await enter(phone, '周末骑行小队')
   await field(phone).pressSequentially('集合@')
   await phone.page.getByPlaceholder('请输入昵称搜索').fill('阿')
-  await phone.page.getByRole('button', { name: '阿杰', exact: true }).click()
+  const jie = phone.page.getByRole('dialog').getByRole('button', { name: '阿杰' })
+  await jie.click()
   await field(phone).press('Backspace')
   await field(phone).press('Backspace')
   await expect(field(phone)).toHaveText('集合')
   await field(phone).pressSequentially('@')
-  await phone.page.getByRole('button', { name: '阿杰', exact: true }).click()
+  await jie.click()
   await phone.page.keyboard.insertText('和')
   await phone.page.keyboard.press('Enter')
   await phone.page.keyboard.insertText('@雷子')
@@ -90,6 +91,7 @@ test('mentions people as one thing, and only those who stand in the text', async
   await expect.poll(() => sent(phone, '/live-chat/group-chat')).toMatchObject([{ message: '集合 unite(1002_阿杰) 和\n unite(1005_雷子)', unite_id: ['1002', '1005'], unite_type: '@' }])
 
   // Taken back, it can be written anew, with its lines and the people whom it mentions.
+  await expect(talk(phone)).toContainText('@雷子')
   await talk(phone).getByText('和').last().click({ delay: 700 })
   await phone.page.getByText('消息撤回').click()
   await button(phone, '语音').click()
