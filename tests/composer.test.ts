@@ -91,8 +91,7 @@ test('mentions people as one thing, and only those who stand in the text', async
   await expect.poll(() => sent(phone, '/live-chat/group-chat')).toMatchObject([{ message: '集合 unite(1002_阿杰) 和\n unite(1005_雷子)', unite_id: ['1002', '1005'], unite_type: '@' }])
 
   // Taken back, it can be written anew, with its lines and the people whom it mentions.
-  await expect(talk(phone)).toContainText('@雷子')
-  await talk(phone).getByText('和').last().click({ delay: 700 })
+  await talk(phone).getByText('集合').filter({ hasText: '@雷子' }).click({ delay: 700, position: { x: 20, y: 20 } })
   await phone.page.getByText('消息撤回').click()
   await button(phone, '语音').click()
   await button(phone, '键盘').click()
