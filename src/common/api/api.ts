@@ -54,10 +54,12 @@ function parse(text: string): unknown {
 
 /** What a server doesn't know it leaves out or calls null. Here it is always left out, so that what stands in for it does. */
 function withoutNulls(record: unknown) {
-  for (const [name, value] of Object.entries(record ?? {})) {
+  if (typeof record !== 'object' || !record)
+    return
+  for (const [name, value] of Object.entries(record)) {
     if (value === null && isObject(record))
       delete record[name]
-    else if (typeof value === 'object')
+    else
       withoutNulls(value)
   }
 }
