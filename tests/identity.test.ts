@@ -73,6 +73,8 @@ test('a new number becomes a verified person, and a friend gets through to them'
 
   await button(phone, '点击进行人脸识别').click()
   await phone.shows('pages/subPack/user/coach/face-recognition')
+  // A tap into a frame that still moves misses.
+  await expect(phone.top).not.toHaveClass(/enter-active/)
   await phone.page.frameLocator('iframe').getByRole('button', { name: '开始识别' }).click()
   await phone.shows(realName)
   await button(phone, '前往真人认证').click()

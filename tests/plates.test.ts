@@ -25,12 +25,15 @@ test('a guest looks around; what is between people asks for a login', async ({ p
   await phone.shows('pages/index/vertical-swiper')
 })
 
-test('the feed keeps its circles when its reader signs out above it', async ({ phone }) => {
+test('the feed keeps its circles when the login ends above it', async ({ phone }) => {
   await phone.signIn()
   await phone.open(plates)
   await expect(phone.top.getByText('推荐圈子')).toBeVisible()
   await phone.open('/pages/util/setUp')
-  await button(phone, '退出登录').click()
+  await phone.next({ path: '/home/info', reply: { code: 530, msg: '', data: '' } })
+  await phone.page.evaluate(() => (globalThis as any).$qel.$http.get('/home/info', { code: 1 }).catch(() => {}))
+  await phone.page.getByRole('button', { name: '取消' }).click()
+  await button(phone, '返回').click()
   await phone.shows('pages/index/vertical-swiper')
   await expect(phone.top.getByText('推荐圈子')).toBeVisible()
 })

@@ -79,7 +79,8 @@ test('somebody applies as a merchant, mends what was refused, and publishes a ho
   await upload(phone, '请上传图片')
   await go(phone, '确认', '提交')
   await expect(phone.top.getByText('您提交的资料正在审核中')).toBeVisible()
-  const [first, , second] = await sent(phone, '/clubs/operate')
+  const applications = await sent(phone, '/clubs/operate')
+  const [first, second] = [applications[0], applications.at(-1)]
   expect(first).toMatchObject({ code: '1', identity: '1', address: '杭州市', room_id: '201', introduction: '运动后的放松' })
   expect(second).toMatchObject({ code: '2', qualification: first!.qualification })
   expect(second!.license).not.toBe(first!.license)
