@@ -8,6 +8,9 @@ const script = createRequire(import.meta.url).resolve('axe-core/axe.min.js')
 export async function barriers({ page }: Phone): Promise<string[]> {
   await page.addScriptTag({ path: script })
   return page.evaluate(async () => {
+    // What is still fading in has no colour yet.
+    const fading = document.getAnimations().filter(({ effect }) => Number(effect?.getComputedTiming().endTime) < Infinity)
+    await Promise.allSettled(fading.map(({ finished }) => finished))
     // The played phone's own signs stand on pictures, whose colours nobody can read from the page.
     const { violations } = await (window as unknown as { axe: typeof axe }).axe.run({ include: ['#phone'], exclude: ['.phone-status'] }, { runOnly: ['wcag2a', 'wcag2aa'] })
     return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))
