@@ -19,6 +19,9 @@ it('takes the price and hands the gift to everybody but the giver', async () => 
   expect(mine.frames).toEqual([])
   const { data: { list: [sent] } } = await call('/home/received-gifts?code=2&start_time=&end_time=&page=1&num=10', undefined, lin)
   expect(sent).toMatchObject({ name1: { name: '阿杰' }, num: 3 })
+  // 70 percent of 90 coins are 63, not one less.
+  await call('/live-chat/giving-gifts', { ...between, id: '2', num: '9', receiver_id: '1002' }, lin)
+  expect(coins('1002')).toEqual([receiver + 21 + 63])
 })
 
 it.each([

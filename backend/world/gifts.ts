@@ -44,15 +44,15 @@ export const given = table<Given>(() => {
     ['1001', '1006', '奶茶', 1, daysAgo(33, '22:18')],
     ['1008', '1001', '热咖啡', 2, daysAgo(30, '8:12')],
     ['1002', '1001', '奖杯', 1, daysAgo(26, '21:40')],
-    ['1005', '1001', '热咖啡', 6, daysAgo(22, '7:55')],
+    ['1005', '1001', '气球', 6, daysAgo(22, '7:55')],
     ['1001', '1002', '金牌', 1, daysAgo(21, '18:30')],
     ['1004', '1001', '气球', 2, daysAgo(18, '19:02')],
     ['1012', '1001', '鲜花', 1, daysAgo(15, '12:20')],
     ['1002', '1001', '奖杯', 2, daysAgo(12, '21:35')],
     ['1008', '1001', '鲜花', 6, daysAgo(9, '20:50')],
     ['1006', '1001', '鲜花', 1, daysAgo(7, '13:14')],
-    ['1009', '1001', '热咖啡', 1, daysAgo(5, '9:05')],
-    ['1004', '1001', '加油', 1, daysAgo(3, '23:10')],
+    ['1009', '1001', '加油', 1, daysAgo(5, '9:05')],
+    ['1004', '1001', '热咖啡', 7, daysAgo(3, '23:10')],
     ['1010', '1001', '鲜花', 1, daysAgo(1, '17:26')],
     ['1001', '1003', '小红花', 1, minutesAgo(40)],
     ['1001', '1002', '热咖啡', 2, daysAgo(10, '8:30')],
@@ -95,8 +95,9 @@ export function giftForChat(owner: string, user_id: string) {
 }
 
 const DAY = 86_400_000
-/** The app keeps the rest. */
-const share = (coins: number) => Math.floor(coins * 0.7)
+/** What of a gift's coins its receiver gets, in percent. The app keeps the rest. */
+export const GIFT_SHARE = 70
+const share = (coins: number) => Math.floor(coins * GIFT_SHARE / 100)
 const face = ({ user_id, name, picture }: Member) => ({ user_id, name, picture })
 
 export interface Giving { type: ChatType, to: string, gift: string, num: number }

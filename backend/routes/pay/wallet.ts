@@ -5,6 +5,7 @@ import { toCents, toYuan } from '../../../contract/money'
 import { refuse, reply } from '../../handler'
 import { clockTime, dateText, stamp, weekday } from '../../world/clock'
 import { passDone } from '../../world/deals/results'
+import { GIFT_SHARE } from '../../world/gifts'
 import { balanceOf, book, statementOf, sum } from '../../world/ledger'
 import { pageOf } from '../../world/pages'
 import { checkPayPassword } from '../../world/payPasswords'
@@ -81,7 +82,7 @@ const dayOf = (time: number) => `${dateText(time)} 星期${weekday(time)}`
 
 const explanation = [
   ['余额', '余额可以支付应用内的活动、搭子和会员，也可以提现到您本人的支付宝。'],
-  ['金币', '1元可以兑换10金币，用于送礼物、付费聊天和通话。通过苹果内购充值时，1元兑换7金币。金币不能提现。'],
+  ['金币', `1元可以兑换10金币，用于送礼物、付费聊天和通话。通过苹果内购充值时，1元兑换7金币。收到礼物时，礼物金币的${GIFT_SHARE}%计入您的金币。金币不能提现。`],
   ['积分', '签到和完成任务可以获得积分，在积分商城兑换奖金或金币。'],
   ['圈主账户', '圈子成员付费后的分成会进入圈主账户，可以提现。为圈子任务预充值的金额不能提现。'],
   ['提现', '单次及每日最多提现20000元，手续费为0.9%，预计2小时内到账。'],
