@@ -3,7 +3,7 @@ import { dialog, toast } from '@/phone/ui'
 const told = new WeakSet<object>()
 /** For refusals that have a dialog of their own, such as the one that leads to the login: nobody hears of them twice. */
 export const countAsTold = (refusal: object) => void told.add(refusal)
-const isTold = (reason: unknown) => reason === undefined || told.has(reason as object)
+export const isTold = (reason: unknown) => reason === undefined || told.has(reason as object)
 
 /** Says why something failed, in the server's words if it gave any, unless the user has been told already; an empty `fallback` says nothing. */
 export function failToast(reason: unknown, fallback: string) {

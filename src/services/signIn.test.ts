@@ -1,3 +1,4 @@
+import type { Page } from '@/phone/pages'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { token } from '@/common/storage'
@@ -50,6 +51,13 @@ it('asks for the real name once in ten days, whoever signs in', () => {
 it('asks nobody who has signed out meanwhile', () => {
   loginSuccess({ ...user, complete_information: '0' })
   token.clear()
+  vi.advanceTimersByTime(1500)
+  expect(opened).not.toHaveBeenCalled()
+})
+
+it('leaves whoever is at their profile with what they have written', () => {
+  vi.spyOn(pages, 'top', 'get').mockReturnValue({ route: editor.slice(1) } as Page)
+  loginSuccess({ ...user, complete_information: '0' })
   vi.advanceTimersByTime(1500)
   expect(opened).not.toHaveBeenCalled()
 })

@@ -1,4 +1,5 @@
 import type { UserInfo } from '@contract'
+import { completeProfile } from '@/common/completeProfile'
 import { token, userInfo } from '@/common/storage'
 import { pages } from '@/phone/pages'
 import { storage } from '@/phone/storage'
@@ -33,10 +34,10 @@ async function goOn(user_id: string, page: Options['page']) {
 const NEXT_PROMPT = 'RealNamePromptTime'
 const TEN_DAYS = 864_000_000
 
-/** An incomplete profile comes first; the real name is asked for once in ten days. */
+/** An incomplete profile comes first, above the page where they are; the real name is asked for once in ten days. */
 function askForMore({ complete_information, real_name, real_person }: UserInfo, registered = false) {
   if (String(complete_information) === '0') {
-    void pages.relaunch(`/pages/subPack/util/account/personalInfo${registered ? '?api=register' : ''}`)
+    void completeProfile(registered ? '?api=register' : '')
   }
   else if ([real_name, real_person].some(state => String(state) === '0') && Date.now() > Number(storage.get(NEXT_PROMPT))) {
     storage.set(NEXT_PROMPT, Date.now() + TEN_DAYS)

@@ -68,7 +68,7 @@ export const useUserStore = defineStore('user', () => {
       askPolicyConsent(status.policy_update)
     if (withProfile && String(status.complete_information) === '0') {
       customModal.showModal({ content: '您还未完善个人信息，请前往完善！', showCancel: false, confirmText: '立即完善' })
-        .then(completeProfile, () => {})
+        .then(() => completeProfile(), () => {})
     }
     SET_LOGIN_STATUS(status)
   }
