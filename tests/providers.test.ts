@@ -141,7 +141,7 @@ test('a coach finds what is missing, applies, changes it after a refusal and pas
   await expect(phone.top.getByText('审核中，请耐心等待')).toBeVisible()
   phone.errors.length = 0
   await expect(phone.top.getByRole('button', { name: '修改信息' })).toBeHidden()
-  expect(await sent(phone, '/home/coaches-stationed')).toMatchObject([{ name: '林教练', type: '2', label: '202', week_time: '3,1', price: '12.34', details_written_words: '' }])
+  expect(await sent(phone, '/home/coaches-stationed')).toMatchObject([{ name: '林教练', type: '2', label: '202', week_time: '3,1', day_start_time: '09:00', day_end_time: '21:00', price: '12.34', details_written_words: '' }])
 
   await phone.review({ subject: 'coach', reason: '证书过期' })
   await comeBack(phone)

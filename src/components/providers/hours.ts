@@ -10,15 +10,15 @@ export const daysText = (chosen: string[]) => weekdays.filter(({ id }) => chosen
 type Hours = Pick<TeachingHours, 'day_start_time' | 'day_end_time'>
 export const hoursText = ({ day_start_time: start, day_end_time: end }: Hours) => start || end ? `${start} - ${end}` : ''
 
-/** When lessons begin and end on a day: changes `hours`, which never end before they begin. */
+/** When lessons begin and end on a day: changes `hours`, which leave time for a lesson. */
 export function hourLines(hours: Hours): FormLine[] {
-  async function choose(name: keyof Hours, title: string, after = '') {
-    hours[name] = await pickTime({ title, value: hours[name] || after || '09:00', after }) ?? hours[name]
-    if (hours.day_end_time < hours.day_start_time)
+  async function choose(name: keyof Hours, title: string, usual: string, after = '') {
+    hours[name] = await pickTime({ title, value: hours[name] || (after > usual ? after : usual), after }) ?? hours[name]
+    if (hours.day_end_time <= hours.day_start_time)
       hours.day_end_time = ''
   }
   return [
-    { name: 'day_start_time', label: '开始时间', text: hours.day_start_time, empty: '点击选择', open: () => choose('day_start_time', '开始时间') },
-    { name: 'day_end_time', label: '结束时间', text: hours.day_end_time, empty: '点击选择', open: () => choose('day_end_time', '结束时间', hours.day_start_time) },
+    { name: 'day_start_time', label: '开始时间', text: hours.day_start_time, empty: '点击选择', open: () => choose('day_start_time', '开始时间', '09:00') },
+    { name: 'day_end_time', label: '结束时间', text: hours.day_end_time, empty: '点击选择', open: () => choose('day_end_time', '结束时间', '21:00', hours.day_start_time) },
   ]
 }
