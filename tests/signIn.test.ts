@@ -98,6 +98,8 @@ for (const os of ['android', 'ios'] as const) {
       await expect(phone.top).toContainText('小林')
       await button(phone, '系统设置').click()
       await button(phone, '退出登录').click()
+      // Again a guest, again the question.
+      await button(phone, '取消').click()
       await phone.shows('pages/user/user')
       await phone.page.reload()
       await button(phone, '取消').click()
