@@ -3,8 +3,8 @@ import { customModal } from './customModal'
 
 const question = { title: '温馨提示', content: '系统检测到您的数据还未保存，退出后系统不会保存该数据！', confirmText: '确认' }
 
-/** Resolves when the person gives up what they have entered. */
-export const askToDiscard = () => customModal.showModal(question)
+/** Whether the person gives up what they have entered. */
+export const askToDiscard = () => customModal.showModal(question).then(() => true, () => false)
 
 /** The same above a view that lies over the pages. */
 export const discardsAbove = () => dialog(question)

@@ -20,6 +20,8 @@ export function usePage() {
     /** The phone's time and battery: light ones above a dark picture. */
     get signs() { return page.signs ?? 'dark' },
     set signs(signs: Signs) { page.signs = signs },
+    /** Nobody has gone on to another page, or back. */
+    get isOnTop() { return pages.top?.id === page.id },
     /** Closes this page and no other, even when it is called late. */
     close: () => pages.close(page),
     /** The one answer to `pages.ask`: closes this page, then the caller hears. */

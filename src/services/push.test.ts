@@ -10,7 +10,7 @@ it('a tapped notification takes no half-written form away unasked', async () => 
   const switchTab = vi.spyOn(pages, 'switchTab').mockResolvedValue(true)
   const below = { unsaved: new Set([() => true]) }
   vi.spyOn(pages, 'stack', 'get').mockReturnValue([below, {}] as never)
-  vi.mocked(askToDiscard).mockRejectedValueOnce(undefined).mockResolvedValueOnce()
+  vi.mocked(askToDiscard).mockResolvedValueOnce(false).mockResolvedValueOnce(true)
 
   for (const times of [0, 1]) {
     handlerNotificationClick({})

@@ -20,7 +20,7 @@ function read(payload: unknown): Payload | undefined {
 
 /** A tab takes all other pages away, and with them what somebody is writing. */
 async function showConversations() {
-  if (!pages.stack.some(holdsWords) || await askToDiscard().then(() => true, () => false))
+  if (!pages.stack.some(holdsWords) || await askToDiscard())
     await pages.switchTab('/pages/chat/index')
 }
 

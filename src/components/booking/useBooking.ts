@@ -5,7 +5,6 @@ import { useLoaded } from '@/common/useLoaded'
 import { app } from '@/phone/app'
 import { events, useEvent } from '@/phone/events'
 import { onShow, usePage } from '@/phone/page'
-import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
 import { paymentsTo } from './paymentsTo'
 import { isTaken } from './slots'
@@ -95,7 +94,7 @@ export function useBooking(provider: string, read: (day: string) => Promise<Day>
     wasShown = true
   })
   const page = usePage()
-  onScopeDispose(app.onShow(() => pages.top?.id === page.id && comeBack()))
+  onScopeDispose(app.onShow(() => page.isOnTop && comeBack()))
 
   return reactive({
     day,

@@ -4,7 +4,7 @@ import { keepWritten } from './unsaved'
 
 const page = vi.hoisted(() => ({ close: vi.fn(), back: (): boolean => false }))
 vi.mock('@/phone/page', () => ({ usePage: () => page, holdWords: () => {}, onBack: (back: () => boolean) => page.back = back }))
-vi.mock('@/common/askToDiscard', () => ({ askToDiscard: () => Promise.reject(new Error('stays')) }))
+vi.mock('@/common/askToDiscard', () => ({ askToDiscard: async () => false }))
 
 it('asks before words go, not where nothing is one\'s own any more', () => {
   const form = reactive({ content: '', pictures: [] as { path: string, progress: number }[] })

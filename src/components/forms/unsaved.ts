@@ -7,7 +7,7 @@ export function keepUnsaved(isUnsaved: () => boolean) {
   holdWords(isUnsaved)
   onBack(() => {
     if (isUnsaved())
-      askToDiscard().then(page.close, () => {})
+      void askToDiscard().then(given => given && page.close())
     return isUnsaved()
   })
 }

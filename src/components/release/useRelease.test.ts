@@ -85,7 +85,7 @@ it('what was written goes only when the person says so', async () => {
 
   await release.circleReleaseTap()
   release.record.title = '夜场'
-  vi.mocked(askToDiscard).mockRejectedValueOnce(undefined)
+  vi.mocked(askToDiscard).mockResolvedValueOnce(false)
   await release.leave()
   expect(release.open).toBe(true)
   release.saveDraft()

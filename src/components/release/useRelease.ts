@@ -173,7 +173,7 @@ export function useRelease(room: ReleaseRoom) {
 
   async function leave() {
     calmDown()
-    if (!isUnsaved() || await askToDiscard().then(() => true, () => false))
+    if (!isUnsaved() || await askToDiscard())
       closePopup()
   }
 

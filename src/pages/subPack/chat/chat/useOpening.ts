@@ -5,7 +5,6 @@ import { customModal } from '@/common/customModal'
 import { failToast, persist } from '@/common/feedback'
 import { isObject, sameId } from '@/common/tool/data'
 import { onReady, onShow, onUnload, usePage } from '@/phone/page'
-import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
 import { useChatStore } from '@/store/modules/chat'
 import { useUserStore } from '@/store/modules/user'
@@ -27,7 +26,7 @@ export function useOpening(conversation: ConversationContext) {
     if (left)
       return
     due = true
-    if (pages.top?.id === page.id)
+    if (page.isOnTop)
       announce()
     const { from, bzObj, isType, roomActiveId: id, labelCode: label_id } = conversation.record
     if (from === 'loveSystem' && isObject(bzObj))
