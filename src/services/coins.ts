@@ -2,6 +2,9 @@ import type { Envelope } from '@contract'
 import { pages } from '@/phone/pages'
 import { dialog } from '@/phone/ui'
 
+/** Told when nobody knows whether coins have gone. */
+export const coinsUnheard = '网络异常，请先查看金币余额，确认未扣款再支付'
+
 /** Whoever has too few coins is shown where to get more. Throws every other reason again. */
 export function offerCoins(reason: unknown): void {
   const { data, msg } = (reason ?? {}) as Partial<Envelope>

@@ -55,18 +55,24 @@ it.each<[string, Partial<JoinTerms>, unknown[]]>([
   expect(await join(terms)).toEqual(steps)
 })
 
-it.each([
-  ['is in all the same', { is_member: 'yes' }, '支付成功！'],
-  ['may not be in', { is_member: 'no' }, '网络异常，请先查看金币余额，确认未扣款再支付'],
-])('whoever has paid and got no answer %s', async (_, record, told) => {
+it('whoever has paid and got no answer pays once', async () => {
+  const MONEY = '/circle/apply-to-join-money'
+  const RECORD = '/live-chat/chat-record'
   const { place, app } = open({ circle_charges: '1', zv_currency: '66', zv_currency_type: '0' })
   const silence = Promise.reject({ errMsg: 'request:fail timeout' })
   silence.catch(() => {})
-  Object.assign(server.answers, { '/circle/apply-to-join-money': silence, '/live-chat/chat-record': record })
+  async function pay(answers: object) {
+    Object.assign(server.answers, answers)
+    ui.toast = undefined
+    place.querySelector<HTMLElement>('.way')!.click()
+    ui.dialogs[0]!.answer(true)
+    await vi.waitFor(() => expect(ui.toast).toBeTruthy())
+    return [ui.toast!.title, server.sentTo(MONEY).length]
+  }
   await nextTick()
-  place.querySelector<HTMLElement>('.way')!.click()
-  ui.dialogs[0]!.answer(true)
-  await vi.waitFor(() => expect(ui.toast?.title).toBe(told))
+  expect(await pay({ [MONEY]: silence, [RECORD]: { is_member: 'no' } })).toEqual(['网络异常，请先查看金币余额，确认未扣款再支付', 1])
+  expect(await pay({ [RECORD]: silence }), 'nobody can tell').toEqual(['网络异常，请先查看金币余额，确认未扣款再支付', 1])
+  expect(await pay({ [RECORD]: { is_member: 'yes' } })).toEqual(['刚才已经支付成功', 1])
   app.unmount()
 })
 

@@ -1,0 +1,51 @@
+import { expect, it, vi } from 'vitest'
+import { once } from './once'
+
+const lost = { errMsg: 'request:fail' }
+const answer = async () => 'id'
+const fail = (reason?: unknown) => () => Promise.reject(reason)
+
+/** A form, how many things the server has made of it, and whether anybody can look. */
+function form() {
+  const add = once()
+  const server = { made: 0, isInSight: true }
+  async function tap(reply: () => Promise<string>, arrives = true) {
+    const known = server.made
+    const send = () => {
+      server.made += Number(arrives)
+      return reply()
+    }
+    const outcome = await add(send, async () => server.isInSight ? server.made > known : fail(lost)()).catch(() => 'failed')
+    return [outcome, server.made]
+  }
+  return { tap, server }
+}
+
+it.each([
+  ['the line broke', lost],
+  ['a server on the way gave up', { code: 504, msg: '' }],
+  ['the login ended meanwhile', undefined],
+])('makes a thing once when the answer is lost, and the look after it: %s', async (_, reason) => {
+  const { tap, server } = form()
+  server.isInSight = false
+  expect(await tap(fail(reason))).toEqual(['failed', 1])
+  expect(await tap(answer), 'nobody can tell').toEqual(['failed', 1])
+  server.isInSight = true
+  expect(await tap(answer)).toEqual([{ earlier: true }, 1])
+  expect(await tap(answer), 'the next one is another thing').toEqual([{ answer: 'id' }, 2])
+})
+
+it('sends again what has not arrived, and finds what has', async () => {
+  const { tap } = form()
+  expect(await tap(fail(lost), false)).toEqual(['failed', 0])
+  expect(await tap(fail(lost))).toEqual([{}, 1])
+})
+
+it('has nothing to look for after a clear no', async () => {
+  const refused = { code: 2001, msg: '余额不足' }
+  const look = vi.fn(async () => true)
+  const add = once()
+  for (let time = 0; time < 2; time++)
+    await expect(add(fail(refused), look)).rejects.toBe(refused)
+  expect(look).not.toHaveBeenCalled()
+})
