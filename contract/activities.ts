@@ -100,9 +100,9 @@ export interface ActivityDetails {
   room_id: string
   group_id: string
   participants: Person[]
-  participants_num: number
+  participants_num: number | string
   selected: Person[]
-  selected_num: number
+  selected_num: number | string
   invite_list: (Person & { introduction: string })[]
   /** Of a contest. */
   works_list?: ContestWork[]

@@ -112,7 +112,7 @@ interface CardParams {
 export interface CircleEndpoints {
   'GET /circle/list': {
     params: CircleListParams
-    data: { list: CircleEntry[], clubs?: string, count: number, banner?: BannerEntry[], type_list?: Choice[], creator?: { id: string, title: string }[], quick_filtering?: Choice[] }
+    data: { list: CircleEntry[], clubs?: string, count: number | string, banner?: BannerEntry[], type_list?: Choice[], creator?: { id: string, title: string }[], quick_filtering?: Choice[] }
   }
   'GET /circle/circle-card-mode': { params: CardParams, data: { list: HomeCard[], end: string } }
   /** 'join': the room tells what it takes to get in. Any other answer: the user is in. */

@@ -50,7 +50,7 @@ export interface CoachWorkEndpoints {
   'POST /coach-home/set-work-time': { params: { data: TeachingHours }, data: '' }
 
   /** `code`: '0' all, '1' not begun, '2' in progress, '3' ended: not the codes of `order_confirm`. `count` is the number of pages. */
-  'GET /coach-home/student-list': { params: { code: string, page: number, num: '10' }, data: { list?: Student[], count?: number } }
+  'GET /coach-home/student-list': { params: { code: string, page: number, num: '10' }, data: { list?: Student[], count?: number | string } }
   'POST /coach-home/confirm-order-start': { params: { order_id: string }, data: '' }
   'POST /coach-home/confirm-order': { params: { order_id: string }, data: '' }
 }

@@ -27,7 +27,7 @@ export interface SaidRecord {
 
 /** Comments on what circles share. `label` is the thing's kind; ideas have none. */
 export interface CommentEndpoints {
-  'GET /circle/idea-comment-list': { params: { id: string, page: number, num: string, label?: string }, data: { list: CommentRecord[], count_sum: number } }
+  'GET /circle/idea-comment-list': { params: { id: string, page: number, num: string, label?: string }, data: { list: CommentRecord[], count_sum: number | string } }
   'POST /circle/idea-comments': { params: { id: string, content: string, label?: string }, data: CommentRecord }
   /** `id` and `user_id`: the comment or reply that is answered, and its author. `sid`: the thing. */
   'POST /circle/idea-comments-reply': { params: { id: string, user_id: string, content: string, sid?: string, label?: string }, data: ReplyRecord }

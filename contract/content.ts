@@ -62,7 +62,7 @@ export interface ContentCircle extends Circle, CircleMarks {
   /** Of the content, not of the circle. A word stands for no likes. */
   is_like: string
   like_num: number | string
-  comment_num?: number
+  comment_num?: number | string
 }
 
 /** What keeps people from all of something, and what that costs. Memberships are paid in coins. */

@@ -68,7 +68,7 @@ export interface FoundingEndpoints {
   'POST /circle/operate': { params: CircleForm & ({ code: '1' } | { code: '2', id: string }) | { code: '3', id: string }, data: string }
   'GET /circle/circle-fees': { params: { code: '0', id: string }, data: { info: Partial<FeeSettings> } }
   'POST /circle/circle-fees': { params: SentFees & { id: string, money: string, reason: string }, data: '' }
-  'GET /circle/circle-content-list': { params: { get: '1', page: number, num: string, room_id: string }, data: { list: CircleContentItem[], count?: number } }
+  'GET /circle/circle-content-list': { params: { get: '1', page: number, num: string, room_id: string }, data: { list: CircleContentItem[], count?: number | string } }
   /** These, and no others, show to visitors. */
   'POST /circle/circle-content-list': { params: { room_id: string, value: { id: number, label_id: number }[] }, data: '' }
   /** `exhibition_chart_type`: '1' the newest content's picture, '2' those of the last ones, '3' fixed ones, joined by ",". */

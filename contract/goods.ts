@@ -43,6 +43,6 @@ export interface GoodsEndpoints {
   /** What people say of goods or of an activity. `type`: '1' the good ones, '2' the bad ones. */
   'GET /lug-activity/details-comment-list': {
     params: { lug_activity_id: string, type?: string, label_code: string, page: number, num: '10' }
-    data: { list: Evaluation[], /** Pages. */ count: number, good: number, bad: number, comment_num: number }
+    data: { list: Evaluation[], /** Pages. */ count: number | string, good: number | string, bad: number | string, comment_num: number | string }
   }
 }

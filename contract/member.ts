@@ -8,7 +8,7 @@ export interface MemberPlan {
   /** In yuan. */
   money: string
   /** Months. */
-  money_time: number
+  money_time: number | string
   title: string
   /** A badge. */
   money_title?: string

@@ -42,7 +42,7 @@ export interface OrderKindDetails extends ReadableDetails {
   /** '1': the reader has signed up. */
   registration_status?: string
   participants?: Applicant[]
-  participants_num?: number
+  participants_num?: number | string
 
   // Ways to reach the author. Until they are paid for, only a part of them can be read.
   wechat?: string
@@ -76,13 +76,13 @@ export interface OrderKindDetails extends ReadableDetails {
   // Tasks
   task_template_list?: OfferedTask[]
   /** What the reader has taken: where it stands in the list, and its template. */
-  collecting_tasks_subscript?: number[]
+  collecting_tasks_subscript?: (number | string)[]
   collecting_tasks_template_id?: (string | number)[]
 }
 
 export interface PaymentStage {
   /** From 1. */
-  stage: number
+  stage: number | string
   /** In yuan. */
   money: string
 }

@@ -113,7 +113,7 @@ interface OfPart { id: string, sid: string, user_id: string }
 
 export interface OrderEndpoints {
   /** `code`: '0' all, '2' what still runs, '3' what has ended, '4' refunds, '5' what waits for an evaluation. */
-  'GET /home/lug-activity-recruit': { params: { code: string, search: string, num: '10', page: number }, data: { list?: OrderRow[], /** Pages. */ count?: number } }
+  'GET /home/lug-activity-recruit': { params: { code: string, search: string, num: '10', page: number }, data: { list?: OrderRow[], /** Pages. */ count?: number | string } }
   'POST /home/lug-activity-operate': { params: OrderOperation, data: '' }
   'POST /about-order/production-status': { params: OfPart & { code: PartCode }, data: '' }
   'POST /about-order/confirm-payment': { params: OfPart, data: '' }

@@ -35,10 +35,10 @@ export interface PromotionEndpoints {
     data: InvitationAnswers[keyof InvitationAnswers]
   }
   /** `count` tells pages. `code` '1': who has invited the reader, or who may have; `massage` '1': merchants to work for. Else whom the reader has invited. */
-  'GET /agent-home/subordinate-list': { params: { search: string, code?: '1', massage?: string, page: number, num: number }, data: { count: number, list: Subordinate[] } }
+  'GET /agent-home/subordinate-list': { params: { search: string, code?: '1', massage?: string, page: number, num: number }, data: { count: number | string, list: Subordinate[] } }
   'GET /agent-home/subordinate-order-list': {
     params: { search: string, user_id: string, page: number, num: number, start_time?: string, end_time?: string }
-    data: { count: number, list: SubordinateOrder[] }
+    data: { count: number | string, list: SubordinateOrder[] }
   }
   /** Asks somebody to be bound ('1') or free ('2'). `identity` '1': the reader is the one who invites. */
   'POST /home/invitation-bin': { params: { user_id: string, code: '1' | '2', identity?: '1' }, data: '' }

@@ -47,7 +47,7 @@ export interface RecruitEndpoints {
   'POST /recruit/recruit-apply': { params: { id: string, tel: string, number: number, money: string }, data: '' }
 
   /** The oldest question first; `count` is the number of pages. */
-  'GET /recruit/recruit-comment-list': { params: { id: string, page: number, num: '10' }, data: { list?: RecruitQuestion[], count?: number } }
+  'GET /recruit/recruit-comment-list': { params: { id: string, page: number, num: '10' }, data: { list?: RecruitQuestion[], count?: number | string } }
   /** `id`: the question. */
   'GET /recruit/recruit-comment-reply-list': { params: { id: string, page: number, num: '10' }, data: { list?: SaidRecord[] } }
   'POST /recruit/recruit-comment': { params: { id: string, content: string }, data: string }

@@ -46,7 +46,7 @@ export interface TeamOrder {
 
 interface Paged { page: number, num: '10' }
 /** `count` is the number of pages. */
-interface Rows<T> { list?: T[], count?: number }
+interface Rows<T> { list?: T[], count?: number | string }
 
 /** A broker's team, from both sides. */
 export interface TeamEndpoints {

@@ -38,7 +38,7 @@ export interface Customer {
 /** What venues keep. */
 export interface VenueWorkEndpoints {
   /** `coo`: '0' all, or one of `customerStates`. `count` is the number of pages. */
-  'GET /venue-home/my-customer-list': { params: { coo: string, page: number, num: '10' }, data: { list?: Customer[], count?: number } }
+  'GET /venue-home/my-customer-list': { params: { coo: string, page: number, num: '10' }, data: { list?: Customer[], count?: number | string } }
   'POST /venue-home/customer-confirm': { params: { order_id: string }, data: '' }
 
   'GET /home/equipment-list': { params: object, data: { list?: Equipment[], appointment_time?: Period[] } }

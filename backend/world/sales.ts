@@ -61,7 +61,7 @@ const sales: { [P in Purpose]?: Sale<P> } = {
   [purpose.coachOrder]: lessons,
   [purpose.venueOrder]: venueHours,
   [purpose.coins]: { title: '充值金币', price: priceOfCoins, gives: order => [{ user_id: order.buyer.user_id, account: 'coins', amount: coinsFor(order), title: '充值金币' }] },
-  [purpose.membership]: { title: '开通会员', price: order => toCents(planOf(order).money), then: order => prolong(order.buyer.user_id, planOf(order).money_time) },
+  [purpose.membership]: { title: '开通会员', price: order => toCents(planOf(order).money), then: order => prolong(order.buyer.user_id, Number(planOf(order).money_time)) },
   [purpose.recruit]: joining,
   [purpose.knowledge]: unlocking,
   [purpose.goods]: selling,

@@ -88,7 +88,7 @@ export interface ContactEndpoints {
   // Finding people and groups, and their requests.
   'GET /live-chat/search-user': { params: { keyword: string, code: 'friend' | 'group' }, data: FoundContact[] }
   'POST /live-chat/add': { params: JoinRequest, data: '' }
-  'GET /live-chat/message': { params: { id: '1', page: number, num: number }, data: { sql: BoxItem[], message_box_count: number } }
+  'GET /live-chat/message': { params: { id: '1', page: number, num: number }, data: { sql: BoxItem[], message_box_count: number | string } }
   'POST /live-chat/message-operation': { params: { id: string, type: 'agree' | 'refuse', type_: string }, data: '' }
 
   // Folders and groups; the lists change with the frames that follow.
