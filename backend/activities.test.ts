@@ -2,7 +2,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { useBackend } from './testClient'
 import { applications } from './world/activities/applications'
-import { balanceOf } from './world/ledger'
+import { balanceOf } from './world/money/ledger'
 
 const { call, get, pay, signIn, connect } = useBackend()
 

@@ -2,7 +2,7 @@
 import { expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'
 import { stamp } from './world/clock'
-import { balanceOf } from './world/ledger'
+import { balanceOf } from './world/money/ledger'
 
 const { call, signIn } = useBackend()
 

@@ -6,7 +6,7 @@ import { useBackend } from './testClient'
 import { callOf, charge, mayEnter, noteSignal } from './world/calls/calls'
 import { play } from './world/calls/played'
 import { enter, isInRoom, leave } from './world/calls/rooms'
-import { balanceOf, book } from './world/ledger'
+import { balanceOf, book } from './world/money/ledger'
 
 const { call, signIn, connect } = useBackend()
 afterEach(() => vi.useRealTimers())

@@ -3,7 +3,7 @@ import type { ChatLists } from '../contract'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { messageKind } from '../contract'
 import { useBackend } from './testClient'
-import { feed } from './world/feed'
+import { feed } from './world/feed/feed'
 
 const { call, dev, signIn, connect } = useBackend()
 

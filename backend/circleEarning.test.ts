@@ -2,10 +2,10 @@
 import type { CircleStats, ShareEntry } from '../contract'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'
-import { messages } from './world/chats'
+import { messages } from './world/chat/chats'
+import { shareOut } from './world/circles/shares'
 import { contents } from './world/content/contents'
-import { book, earnedBy } from './world/ledger'
-import { shareOut } from './world/shares'
+import { book, earnedBy } from './world/money/ledger'
 
 const { call, signIn } = useBackend()
 

@@ -1,9 +1,9 @@
 import type { Content } from './world/content/content'
 import { deliver } from './delivery'
-import { circleOf } from './world/circles'
+import { circleOf } from './world/circles/circles'
 import { contents, titleOf } from './world/content/contents'
 import { naming } from './world/content/naming'
-import { personOf } from './world/people'
+import { personOf } from './world/people/people'
 import { onReset, table } from './world/table'
 
 /** A circle publishes its own content again, one thing after each interval. */

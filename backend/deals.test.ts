@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import { useBackend } from './testClient'
-import { balanceOf, heldFor } from './world/ledger'
+import { balanceOf, heldFor } from './world/money/ledger'
 
 const { call, get, pay, signIn } = useBackend()
 

@@ -1,12 +1,12 @@
 import type { ChatType, ConversationId, Frame, MessageFrame } from '../contract'
-import type { Message } from './world/chats'
-import type { Member } from './world/people'
+import type { Message } from './world/chat/chats'
+import type { Member } from './world/people/people'
 import { messageKind } from '../contract/chat/messages'
 import { answerTo, push } from './sockets'
-import { chatOf, membersOf, messages, plain, portrait, revoked } from './world/chats'
+import { chatOf, membersOf, messages, plain, portrait, revoked } from './world/chat/chats'
+import { enter, entryOf, raise } from './world/chat/lists'
+import { payloadFor } from './world/chat/payloads'
 import { clockTime } from './world/clock'
-import { enter, entryOf, raise } from './world/lists'
-import { payloadFor } from './world/payloads'
 
 /** A person, or an account of the app itself. */
 type Writer = Pick<Member, 'user_id' | 'name' | 'picture'>

@@ -5,8 +5,8 @@ import type { Line } from './sockets'
 import { json } from 'node:stream/consumers'
 import { readBody } from './form'
 import { push, setLine } from './sockets'
-import { findOrder, settle } from './world/orders'
-import { review } from './world/reviews'
+import { review } from './world/approvals'
+import { findOrder, settle } from './world/money/payments'
 import { reset } from './world/table'
 
 /** What the next calls of a path get instead of their answer. */

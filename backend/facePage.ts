@@ -1,6 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { font } from './pictures/icons'
-import { isFace, recognize } from './world/identities'
+import { isFace, recognize } from './world/people/identities'
 
 /** The outside service that compares faces. It tells the server how it went, and then its host that it has finished. */
 export function facePage(request: IncomingMessage, response: ServerResponse, path: string) {

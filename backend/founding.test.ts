@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'
-import { balanceOf } from './world/ledger'
+import { balanceOf } from './world/money/ledger'
 
 const { call, send, signIn, connect } = useBackend()
 type Login = Awaited<ReturnType<typeof signIn>>

@@ -3,7 +3,7 @@ import type { OrderRow } from '../contract'
 import { beforeEach, expect, it } from 'vitest'
 import { useBackend } from './testClient'
 import { seeded } from './world/content/contents'
-import { balanceOf } from './world/ledger'
+import { balanceOf } from './world/money/ledger'
 
 const { call, get, pay, signIn, connect } = useBackend()
 

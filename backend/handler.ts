@@ -1,5 +1,5 @@
 import type { Endpoints, Form, OpenEndpoint } from '../contract'
-import type { Member } from './world/people'
+import type { Member } from './world/people/people'
 
 export type Endpoint = keyof Endpoints
 

@@ -1,7 +1,7 @@
-import type { Member } from './world/people'
+import type { Member } from './world/people/people'
 import { createHmac, randomBytes } from 'node:crypto'
 import { local } from '../contract/local'
-import { people } from './world/people'
+import { people } from './world/people/people'
 import { table } from './world/table'
 
 const ended = table<string>(() => [])

@@ -3,7 +3,7 @@ import type { OrderRow } from '../contract'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'
 import { stamp } from './world/clock'
-import { balanceOf } from './world/ledger'
+import { balanceOf } from './world/money/ledger'
 
 const { call, get, pay, signIn, connect } = useBackend()
 

@@ -2,7 +2,7 @@
 import type { Balance } from '../contract'
 import { beforeEach, expect, it } from 'vitest'
 import { useBackend } from './testClient'
-import { balanceOf } from './world/ledger'
+import { balanceOf } from './world/money/ledger'
 
 const { call, open, signIn } = useBackend()
 

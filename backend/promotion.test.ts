@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'
-import { agree, askFor } from './world/promotion'
+import { agree, askFor } from './world/people/promotion'
 
 const { call, signIn, connect } = useBackend()
 

@@ -1,8 +1,8 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import { useBackend } from './testClient'
-import { applicationOf, coaches } from './world/applications'
-import { balanceOf } from './world/ledger'
+import { balanceOf } from './world/money/ledger'
+import { applicationOf, coaches } from './world/providers/applications'
 
 const { call, dev, signIn } = useBackend()
 

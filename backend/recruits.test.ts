@@ -2,8 +2,8 @@
 import type { Frame } from '../contract'
 import { expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'
-import { balanceOf, heldFor } from './world/ledger'
-import { appraisals, outingOf } from './world/recruits'
+import { balanceOf, heldFor } from './world/money/ledger'
+import { appraisals, outingOf } from './world/recruits/recruits'
 
 const { call, connect, signIn } = useBackend()
 

@@ -2,9 +2,9 @@
 import { expect, it, vi } from 'vitest'
 import { picture } from './pictures'
 import { sign, useBackend } from './testClient'
-import { circles } from './world/circles'
-import { feedbackGroups, groups, services } from './world/groups'
-import { people } from './world/people'
+import { feedbackGroups, groups, services } from './world/chat/groups'
+import { circles } from './world/circles/circles'
+import { people } from './world/people/people'
 
 const { open, dev, send, call, signIn, connect } = useBackend()
 

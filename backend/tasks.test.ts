@@ -2,7 +2,7 @@
 import { expect, it } from 'vitest'
 import { useBackend } from './testClient'
 import { seeded } from './world/content/contents'
-import { balanceOf } from './world/ledger'
+import { balanceOf } from './world/money/ledger'
 
 const { call, signIn } = useBackend()
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Line } from '../backend/sockets'
-import type { review } from '../backend/world/reviews'
+import type { review } from '../backend/world/approvals'
 import type { Frame } from '../contract'
 import { rm } from 'node:fs/promises'
 import { test as base, expect } from '@playwright/test'

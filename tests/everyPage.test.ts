@@ -1,6 +1,6 @@
 import type { Phone } from './app'
 import { contents } from '../backend/world/content/contents'
-import { feed } from '../backend/world/feed'
+import { feed } from '../backend/world/feed/feed'
 import { contentKind } from '../contract'
 import { pageTable } from '../src/pageTable'
 import { expect, test } from './app'

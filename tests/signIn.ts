@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { loadEnv } from 'vite'
 import { keysOf } from '../backend/signature'
-import { password } from '../backend/world/people'
+import { password } from '../backend/world/people/people'
 
 /** Sends a form as the app would, and gives the reply's data. */
 export function post(origin: string, path: string, fields: Record<string, string>, auth = '') {

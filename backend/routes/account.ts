@@ -1,11 +1,11 @@
 import type { AccountEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
-import type { Member } from '../world/people'
+import type { Member } from '../world/people/people'
 import { refuse, reply } from '../handler'
 import { endLogin, startLogin } from '../logins'
-import { accountOf, checkCode, checkNumber } from '../world/accounts'
-import { feedbackGroups } from '../world/groups'
-import { follows, memberOfPhone, people } from '../world/people'
+import { feedbackGroups } from '../world/chat/groups'
+import { accountOf, checkCode, checkNumber } from '../world/people/accounts'
+import { follows, memberOfPhone, people } from '../world/people/people'
 
 /** The first sign-in with this number asks for consent before it opens the account. */
 const consentNumber = '13900000000'

@@ -1,6 +1,6 @@
 import type { ActivityEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
-import type { Member } from '../world/people'
+import type { Member } from '../world/people/people'
 import { reply } from '../handler'
 import { applicantsOf } from '../world/activities/applicants'
 import { activityOf, isActivity } from '../world/activities/applications'
@@ -10,7 +10,7 @@ import { openFor, signUpFree } from '../world/activities/signingUp'
 import { contest, likeWork, sendWork } from '../world/activities/works'
 import { opened } from '../world/content/details'
 import { contentsBy } from '../world/content/publishing'
-import { remark } from '../world/deals/judgements'
+import { remark } from '../world/opinions/reviews'
 
 export const activities: Handlers<keyof ActivityEndpoints> = {
   'GET /lug-activity/details': ({ user, params: { id } }) => activityDetails(openedBy(id, user), user),

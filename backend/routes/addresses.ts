@@ -1,9 +1,9 @@
 import type { AddressEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
-import type { SavedAddress } from '../world/addresses'
+import type { SavedAddress } from '../world/people/addresses'
 import { refuse, reply } from '../handler'
-import { checkNumber } from '../world/accounts'
-import { addresses } from '../world/addresses'
+import { checkNumber } from '../world/people/accounts'
+import { addresses } from '../world/people/addresses'
 import { nextId } from '../world/table'
 
 export const addressBook: Handlers<keyof AddressEndpoints> = {

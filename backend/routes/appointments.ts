@@ -11,8 +11,8 @@ import { bookFree } from '../world/partners/booking'
 import { hoursOn } from '../world/partners/hours'
 import { coverOf, offerOf, priceFor } from '../world/partners/offers'
 import { operate, reasons, standing } from '../world/partners/operations'
-import { personOf } from '../world/people'
-import { recruitOrder } from '../world/recruits'
+import { personOf } from '../world/people/people'
+import { recruitOrder } from '../world/recruits/recruits'
 import { detailsFor, reservationOf } from '../world/reservations/details'
 
 /** Which states a list holds. */

@@ -1,7 +1,7 @@
 import type { AppraisalEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import { reply } from '../handler'
-import { appraisalLabels, appraise } from '../world/appraisals'
+import { appraisalLabels, appraise } from '../world/opinions/reviewing'
 
 export const appraisals: Handlers<keyof AppraisalEndpoints> = {
   'GET /public/appraise-label': ({ params: { code } }) => Object.hasOwn(appraisalLabels, code) ? appraisalLabels[code]! : [],

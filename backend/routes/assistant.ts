@@ -3,8 +3,8 @@ import type { Handlers } from '../handler'
 import { contentKind, contentKinds } from '../../contract'
 import { refuse } from '../handler'
 import { write } from '../world/assistant/writing'
-import { circleOf } from '../world/circles'
-import { leads } from '../world/roles'
+import { leads } from '../world/chat/roles'
+import { circleOf } from '../world/circles/circles'
 
 const written = [contentKind.activity, contentKind.knowledge, contentKind.share]
 

@@ -1,8 +1,8 @@
 import type { CommentEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import { reply } from '../handler'
-import { commentsOn } from '../world/comments'
-import { answer, commentRecord, remove, repliesTo, replyRecord, write } from '../world/discussion'
+import { commentsOn } from '../world/opinions/comments'
+import { answer, commentRecord, remove, repliesTo, replyRecord, write } from '../world/opinions/discussion'
 import { pageOf } from '../world/pages'
 
 const thing = ({ id, sid, label = '' }: { id?: string, sid?: string, label?: string }) => `${label} ${sid ?? id}`

@@ -1,7 +1,7 @@
 import type { ComplaintEndpoints, Form, OrderComplaint } from '../../contract'
 import type { Handlers } from '../handler'
 import { refuse, reply } from '../handler'
-import { amend, complain, nameOf, orderOf } from '../world/complaints'
+import { amend, complain, nameOf, orderOf } from '../world/opinions/complaints'
 
 export const complaining: Handlers<keyof ComplaintEndpoints> = {
   'POST /live-chat/chat-complaint': ({ user, params }) => {

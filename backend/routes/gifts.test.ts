@@ -1,8 +1,8 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import { useBackend } from '../testClient'
-import { envelopes, expire, handCoins } from '../world/gifts'
-import { balanceOf } from '../world/ledger'
+import { envelopes, expire, handCoins } from '../world/chat/gifts'
+import { balanceOf } from '../world/money/ledger'
 
 const { call, signIn, connect } = useBackend()
 

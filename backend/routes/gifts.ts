@@ -4,12 +4,12 @@ import { messageKind } from '../../contract/chat/messages'
 import { claimAsFriend, thank } from '../companion'
 import { refuse, reply } from '../handler'
 import { works } from '../world/activities/works'
-import { membersOf } from '../world/chats'
+import { membersOf } from '../world/chat/chats'
+import { claim, envelopes, fill, gifts as forSale, give, given, openCoins } from '../world/chat/gifts'
 import { talkTime } from '../world/clock'
-import { feed } from '../world/feed'
-import { claim, envelopes, fill, gifts as forSale, give, given, openCoins } from '../world/gifts'
-import { balanceOf } from '../world/ledger'
-import { personOf } from '../world/people'
+import { feed } from '../world/feed/feed'
+import { balanceOf } from '../world/money/ledger'
+import { personOf } from '../world/people/people'
 
 const day = (text: string, otherwise: number) => text ? new Date(`${text}T00:00`).getTime() : otherwise
 

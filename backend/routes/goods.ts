@@ -5,7 +5,7 @@ import { activityOf } from '../world/activities/applications'
 import { contentOf } from '../world/content/contents'
 import { opened } from '../world/content/details'
 import { goodsDetails } from '../world/deals/details'
-import { judgementRecord, judgementsOn } from '../world/deals/judgements'
+import { judgementRecord, judgementsOn } from '../world/opinions/reviews'
 import { countedPage } from '../world/pages'
 
 export const goods: Handlers<keyof GoodsEndpoints> = {

@@ -1,7 +1,7 @@
 import type { Data, HealthEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import { reply } from '../handler'
-import { profileOf } from '../world/profiles'
+import { profileOf } from '../world/people/profiles'
 import { table } from '../world/table'
 
 type Health = Data<'GET', '/home/my-health-info'>

@@ -3,10 +3,10 @@ import type { Handlers } from '../handler'
 import { contentKinds } from '../../contract/content'
 import { deliver } from '../delivery'
 import { refuse, reply } from '../handler'
-import { circleKinds, kindId } from '../world/circles'
-import { friendship } from '../world/friends'
-import { balanceOf, book } from '../world/ledger'
-import { people, personOf } from '../world/people'
+import { circleKinds, kindId } from '../world/circles/circles'
+import { balanceOf, book } from '../world/money/ledger'
+import { friendship } from '../world/people/friends'
+import { people, personOf } from '../world/people/people'
 
 const phrases: [string, ...string[]] = ['你好呀，周末一起运动吗？', '看到你也在附近，打个招呼', '最近在找搭子，方便认识一下吗？']
 

@@ -1,16 +1,16 @@
 import type { Form, Idea, IdeaEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
-import type { Member } from '../world/people'
+import type { Member } from '../world/people/people'
 import { messageKind } from '../../contract'
 import { deliver } from '../delivery'
 import { refuse, reply } from '../handler'
-import { circlesOf } from '../world/circles'
+import { circlesOf } from '../world/circles/circles'
+import { ideas as all } from '../world/circles/ideas'
 import { keyOf } from '../world/content/contents'
-import { ideas as all } from '../world/ideas'
+import { visitorsTo } from '../world/content/visits'
 import { pageOf } from '../world/pages'
-import { personOf } from '../world/people'
+import { personOf } from '../world/people/people'
 import { nextId } from '../world/table'
-import { visitorsTo } from '../world/visits'
 
 export const ideas: Handlers<keyof IdeaEndpoints> = {
   'GET /circle/idea-details': ({ params: { id } }) => ({ details: find(id) }),

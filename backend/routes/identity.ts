@@ -1,10 +1,10 @@
 import type { IdentityEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import { refuse } from '../handler'
-import { applicationOf, merchants } from '../world/applications'
-import { banksLike, citiesOf, provinces } from '../world/banks'
-import { acceptCompany, companyOf, compareAmount, paymentNews, payTo } from '../world/companies'
-import { comparePapers, realNameOf, realPersonOf, sendPhoto, startFace } from '../world/identities'
+import { banksLike, citiesOf, provinces } from '../world/people/banks'
+import { acceptCompany, companyOf, compareAmount, paymentNews, payTo } from '../world/people/companies'
+import { comparePapers, realNameOf, realPersonOf, sendPhoto, startFace } from '../world/people/identities'
+import { applicationOf, merchants } from '../world/providers/applications'
 
 export const identity: Handlers<keyof IdentityEndpoints> = {
   'GET /real-auth/real-name-status': ({ user }) => realNameOf(user, applicationOf(merchants, user.user_id)?.sent.identity === '1'),

@@ -1,7 +1,7 @@
 import type { KnowledgeEndpoints, ReadableDetails } from '../../contract'
 import type { Handlers } from '../handler'
 import { contentKind } from '../../contract'
-import { admit } from '../world/belonging'
+import { admit } from '../world/circles/belonging'
 import { detailsFor, opened } from '../world/content/details'
 import { buyMembership, unlock } from '../world/content/unlocking'
 

@@ -4,9 +4,9 @@ import { contentKind } from '../../contract'
 import { refuse, reply } from '../handler'
 import { contentOf } from '../world/content/contents'
 import { opened } from '../world/content/details'
-import { choose, setStages, signUpFor } from '../world/deals/appointments'
 import { freeTimes } from '../world/deals/bookings'
 import { orderDetails } from '../world/deals/details'
+import { choose, setStages, signUpFor } from '../world/deals/jobs'
 import { takeTasks } from '../world/deals/taken'
 
 const details = ({ user, params }: Pick<Call<'GET /release-share/details'>, 'user' | 'params'>) => orderDetails(opened(params, user), user)

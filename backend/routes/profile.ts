@@ -1,11 +1,11 @@
 import type { ProfileEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
-import type { Member } from '../world/people'
+import type { Member } from '../world/people/people'
 import { refuse, reply } from '../handler'
 import { endLogin } from '../logins'
-import { checkNumber } from '../world/accounts'
-import { people, smsCode } from '../world/people'
-import { labels, occupations, profileOf, salaries } from '../world/profiles'
+import { checkNumber } from '../world/people/accounts'
+import { people, smsCode } from '../world/people/people'
+import { labels, occupations, profileOf, salaries } from '../world/people/profiles'
 
 export const profile: Handlers<keyof ProfileEndpoints> = {
   'GET /home/get-user-info': ({ user }) => {

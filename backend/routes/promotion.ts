@@ -1,16 +1,16 @@
 import type { InvitationAnswers, PromotionEndpoints, Subordinate } from '../../contract'
 import type { Handlers } from '../handler'
-import type { Member } from '../world/people'
+import type { Member } from '../world/people/people'
 import { messageKind } from '../../contract'
 import { toYuan } from '../../contract/money'
 import { serviceSays } from '../companion'
 import { reply } from '../handler'
 import { inviteLink } from '../pictures/address'
-import { commissionsOf, isBetween } from '../world/commissions'
+import { commissionsOf, isBetween } from '../world/money/commissions'
 import { countedPage, pageOf } from '../world/pages'
-import { personOf } from '../world/people'
-import { numberOf } from '../world/peopleLife'
-import { agree, areBound, askFor, findPeople, invitedBy, inviterOf, merchantsFor, registered } from '../world/promotion'
+import { numberOf } from '../world/people/life'
+import { personOf } from '../world/people/people'
+import { agree, areBound, askFor, findPeople, invitedBy, inviterOf, merchantsFor, registered } from '../world/people/promotion'
 
 export const promotion: Handlers<keyof PromotionEndpoints> = {
   'GET /home/my-invitation-code': ({ user: { user_id }, params }) => {

@@ -1,12 +1,12 @@
 import type { CoachRequest, Form, ProviderEndpoints, ProviderState, VenueRequest } from '../../contract'
 import type { Call, Handlers } from '../handler'
-import type { Member } from '../world/people'
+import type { Member } from '../world/people/people'
 import { serviceSays } from '../companion'
 import { refuse, reply } from '../handler'
-import { applicationOf, apply, coaches, coachOptions, merchants, venueOptions, venues } from '../world/applications'
-import { circlesOf } from '../world/circles'
-import { labels } from '../world/profiles'
-import { providerTip } from '../world/providerTips'
+import { circlesOf } from '../world/circles/circles'
+import { labels } from '../world/people/profiles'
+import { applicationOf, apply, coaches, coachOptions, merchants, venueOptions, venues } from '../world/providers/applications'
+import { providerTip } from '../world/providers/tips'
 
 export const providers: Handlers<keyof ProviderEndpoints> = {
   'GET /home/coach-information': ({ user }) => ({ ...applicationOf(coaches, user.user_id)?.sent, ...user.audit_status_coach }),

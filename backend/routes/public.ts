@@ -3,11 +3,11 @@ import type { Handlers } from '../handler'
 import { refuse, reply } from '../handler'
 import { own } from '../own'
 import { font } from '../pictures/icons'
-import { checkNumber } from '../world/accounts'
 import { agreements, reportNotice } from '../world/agreements'
-import { people } from '../world/people'
-import { reports } from '../world/peopleLife'
-import { blocks, hasBlocked } from '../world/settings'
+import { checkNumber } from '../world/people/accounts'
+import { reports } from '../world/people/life'
+import { people } from '../world/people/people'
+import { blocks, hasBlocked } from '../world/people/settings'
 
 export const open: Handlers<keyof PublicEndpoints> = {
   'GET /public/get-user-agreement': ({ params }) =>

@@ -1,10 +1,10 @@
 import type { RecruitEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import { refuse, reply } from '../handler'
-import { comments, commentsOn } from '../world/comments'
-import { answer, remove, saidRecord, write } from '../world/discussion'
+import { comments, commentsOn } from '../world/opinions/comments'
+import { answer, remove, saidRecord, write } from '../world/opinions/discussion'
 import { pageOf } from '../world/pages'
-import { apply, appraise, outingOf, outings, recruitRecord } from '../world/recruits'
+import { apply, appraise, outingOf, outings, recruitRecord } from '../world/recruits/recruits'
 
 const SIZE = 10
 /** Here people read from the beginning. */

@@ -1,6 +1,6 @@
 import type { Form, UploadEndpoints, UploadForm } from '../../contract'
 import type { Handlers } from '../handler'
-import type { Member } from '../world/people'
+import type { Member } from '../world/people/people'
 import { Buffer } from 'node:buffer'
 import { randomBytes } from 'node:crypto'
 import { refuse } from '../handler'

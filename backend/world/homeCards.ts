@@ -1,13 +1,13 @@
 import type { CircleCard, HomeCard, PostCard } from '../../contract'
-import type { CircleOfPeople } from './circles'
+import type { CircleOfPeople } from './circles/circles'
 import type { Content } from './content/content'
 import { contentKinds } from '../../contract/content'
 import { stillOf } from '../pictures/address'
-import { newsOf } from './circleNews'
-import { circleOf, circles } from './circles'
+import { circleOf, circles } from './circles/circles'
+import { newsOf } from './circles/news'
 import { contents, textOf, titleOf } from './content/contents'
 import { pageOf } from './pages'
-import { personOf } from './people'
+import { personOf } from './people/people'
 
 interface Wish {
   page?: string

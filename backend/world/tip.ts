@@ -1,4 +1,4 @@
-import type { Message } from './chats'
+import type { Message } from './chat/chats'
 import { messageKind } from '../../contract/chat/messages'
 
 const inApp = '?jumpMethod=local&Popup=no'

@@ -7,9 +7,9 @@ import { callOf, charge, noteSignal } from '../../world/calls/calls'
 import { partnerFor, play } from '../../world/calls/played'
 import { priceOf, pricesOf } from '../../world/calls/prices'
 import { signatureOf } from '../../world/calls/rooms'
-import { groups } from '../../world/groups'
-import { balanceOf } from '../../world/ledger'
-import { personOf } from '../../world/people'
+import { groups } from '../../world/chat/groups'
+import { balanceOf } from '../../world/money/ledger'
+import { personOf } from '../../world/people/people'
 import { onReset } from '../../world/table'
 
 let matches = 0

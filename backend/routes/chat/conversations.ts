@@ -1,14 +1,14 @@
 import type { ChatEndpoints, ConversationId, EntryType, HistoryItem } from '../../../contract'
 import type { Handlers } from '../../handler'
-import type { Entry } from '../../world/lists'
+import type { Entry } from '../../world/chat/lists'
 import { messageKind } from '../../../contract/chat/messages'
 import { refuse, reply } from '../../handler'
 import { push, pushToOthers } from '../../sockets'
-import { membersOf, messages, portrait, revoked } from '../../world/chats'
+import { membersOf, messages, portrait, revoked } from '../../world/chat/chats'
+import { contactsOf, feedbackGroupsOf } from '../../world/chat/contacts'
+import { entryOf, historyOf, keep, listOf, pin } from '../../world/chat/lists'
 import { listTime } from '../../world/clock'
-import { contactsOf, feedbackGroupsOf } from '../../world/contacts'
-import { requests, requestText } from '../../world/friends'
-import { entryOf, historyOf, keep, listOf, pin } from '../../world/lists'
+import { requests, requestText } from '../../world/people/friends'
 
 /** The conversation list and its upkeep. Each call has type codes of its own. */
 export const conversations = {

@@ -2,8 +2,8 @@ import type { ChatEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
 import { refuse, reply } from '../../handler'
 import { push } from '../../sockets'
-import { folders, friends, friendship, unfriend } from '../../world/friends'
-import { entryOf, hide } from '../../world/lists'
+import { entryOf, hide } from '../../world/chat/lists'
+import { folders, friends, friendship, unfriend } from '../../world/people/friends'
 import { nextId } from '../../world/table'
 
 /** How people file and name their friends. */

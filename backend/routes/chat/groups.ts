@@ -1,13 +1,13 @@
 import type { ChatEndpoints, Right } from '../../../contract'
 import type { Handlers } from '../../handler'
-import type { Member } from '../../world/people'
+import type { Member } from '../../world/people/people'
 import { refuse, reply } from '../../handler'
 import { push } from '../../sockets'
-import { foundGroup, leave, showGroup } from '../../world/belonging'
-import { requests } from '../../world/friends'
-import { groups } from '../../world/groups'
-import { entryOf, hide } from '../../world/lists'
-import { demand } from '../../world/roles'
+import { groups } from '../../world/chat/groups'
+import { entryOf, hide } from '../../world/chat/lists'
+import { demand } from '../../world/chat/roles'
+import { foundGroup, leave, showGroup } from '../../world/circles/belonging'
+import { requests } from '../../world/people/friends'
 
 export const groupLife = {
   'POST /live-chat/create-group': ({ user, params: { id, group_name: name, picture, verification } }) => {

@@ -1,14 +1,14 @@
 import type { JoiningEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
-import type { Member } from '../../world/people'
+import type { Member } from '../../world/people/people'
 import { refuse, reply } from '../../handler'
-import { admit } from '../../world/belonging'
-import { circles } from '../../world/circles'
-import { applicationOf, conditionsOf, declareIdentity, stillOpen } from '../../world/entry'
-import { gifts, given } from '../../world/gifts'
-import { book } from '../../world/ledger'
-import { renew } from '../../world/renewals'
-import { ask } from '../../world/requests'
+import { gifts, given } from '../../world/chat/gifts'
+import { ask } from '../../world/chat/requests'
+import { admit } from '../../world/circles/belonging'
+import { circles } from '../../world/circles/circles'
+import { applicationOf, conditionsOf, declareIdentity, stillOpen } from '../../world/circles/entry'
+import { renew } from '../../world/circles/renewals'
+import { book } from '../../world/money/ledger'
 
 /** Ways into a circle. */
 export const entering: Handlers<keyof JoiningEndpoints> = {

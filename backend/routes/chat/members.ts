@@ -1,14 +1,14 @@
 import type { ChatEndpoints, GroupData } from '../../../contract'
 import type { Handlers } from '../../handler'
-import type { Crowd } from '../../world/roles'
+import type { Crowd } from '../../world/chat/roles'
 import { refuse } from '../../handler'
-import { remember } from '../../world/circleLife'
-import { circleOf, circles } from '../../world/circles'
-import { conditionsOf } from '../../world/entry'
-import { feedbackGroups, groups } from '../../world/groups'
-import { people, personOf } from '../../world/people'
-import { isPerson } from '../../world/peopleLife'
-import { shownMembers } from '../../world/roles'
+import { feedbackGroups, groups } from '../../world/chat/groups'
+import { shownMembers } from '../../world/chat/roles'
+import { circleOf, circles } from '../../world/circles/circles'
+import { conditionsOf } from '../../world/circles/entry'
+import { remember } from '../../world/circles/life'
+import { isPerson } from '../../world/people/life'
+import { people, personOf } from '../../world/people/people'
 
 /** What the open conversation asks for: who is in it, and on what terms. */
 export const members = {

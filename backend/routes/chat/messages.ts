@@ -1,15 +1,15 @@
 import type { ChatEndpoints, ChatType, Form, ManySendParams } from '../../../contract'
 import type { Handlers } from '../../handler'
-import type { Member } from '../../world/people'
+import type { Member } from '../../world/people/people'
 import { advise, answer, layOut } from '../../companion'
 import { deliver, takeBack } from '../../delivery'
 import { refuse } from '../../handler'
-import { membersOf, messages as said } from '../../world/chats'
-import { demandVoice } from '../../world/mutes'
-import { payloadFrom } from '../../world/payloads'
-import { isPerson } from '../../world/peopleLife'
-import { leads } from '../../world/roles'
-import { hasBlocked } from '../../world/settings'
+import { membersOf, messages as said } from '../../world/chat/chats'
+import { demandVoice } from '../../world/chat/mutes'
+import { payloadFrom } from '../../world/chat/payloads'
+import { leads } from '../../world/chat/roles'
+import { isPerson } from '../../world/people/life'
+import { hasBlocked } from '../../world/people/settings'
 
 export const messages = {
   'POST /live-chat/casual-chat': ({ user, params }) => {

@@ -1,11 +1,11 @@
 import type { Gathering, LeadingEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
-import type { Announcement } from '../../world/notices'
+import type { Announcement } from '../../world/chat/notices'
 import { refuse } from '../../handler'
+import { announce, notices, noticesIn, tellNotices } from '../../world/chat/notices'
+import { demand, gatheringOf, roleOf } from '../../world/chat/roles'
 import { talkTime } from '../../world/clock'
-import { announce, notices, noticesIn, tellNotices } from '../../world/notices'
 import { pageOf } from '../../world/pages'
-import { demand, gatheringOf, roleOf } from '../../world/roles'
 
 const MOST = 10
 const LONGEST = 600

@@ -2,9 +2,9 @@ import type { ChatSettingsEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
 import { refuse, reply } from '../../handler'
 import { expressions, expressionsV2 } from '../../pictures/expressions'
-import { giftForChat } from '../../world/gifts'
-import { personOf } from '../../world/people'
-import { blocks, chatPrices } from '../../world/settings'
+import { giftForChat } from '../../world/chat/gifts'
+import { personOf } from '../../world/people/people'
+import { blocks, chatPrices } from '../../world/people/settings'
 
 export const settings: Handlers<keyof ChatSettingsEndpoints> = {
   'GET /live-chat/get-expression': ({ params: { v } }) => ({

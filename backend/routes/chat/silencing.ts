@@ -1,9 +1,9 @@
 import type { LeadingEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
 import { refuse } from '../../handler'
+import { isSilent, mutes, mutesIn, silent } from '../../world/chat/mutes'
+import { demand, demandRank, gatheringOf } from '../../world/chat/roles'
 import { dateTime } from '../../world/clock'
-import { isSilent, mutes, mutesIn, silent } from '../../world/mutes'
-import { demand, demandRank, gatheringOf } from '../../world/roles'
 
 export const silencing = {
   'GET /live-chat/forbidden-speech': ({ user, params: { sid, type } }) => {

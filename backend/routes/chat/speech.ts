@@ -1,6 +1,6 @@
 import type { ReadableDetails, SpeechEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
-import type { Member } from '../../world/people'
+import type { Member } from '../../world/people/people'
 import { refuse } from '../../handler'
 import { stillOf } from '../../pictures/address'
 import { detailsFor, opened } from '../../world/content/details'

@@ -2,9 +2,9 @@ import type { ToolEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
 import { refuse } from '../../handler'
 import { badge } from '../../pictures/address'
-import { circleOf } from '../../world/circles'
+import { keepScore, practice } from '../../world/chat/words'
+import { circleOf } from '../../world/circles/circles'
 import { harmony } from '../../world/plates/tacit'
-import { keepScore, practice } from '../../world/words'
 
 function options(first: number, entries: [title: string, icon?: string][]) {
   return entries.map(([title, icon], index) => ({ id: String(first + index), title, icon }))

@@ -1,11 +1,11 @@
 import type { LeadingEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
 import { refuse, reply } from '../../handler'
+import { ask } from '../../world/chat/requests'
+import { demand, roleOf } from '../../world/chat/roles'
 import { talkTime } from '../../world/clock'
-import { requests } from '../../world/friends'
-import { personOf } from '../../world/people'
-import { ask } from '../../world/requests'
-import { demand, roleOf } from '../../world/roles'
+import { requests } from '../../world/people/friends'
+import { personOf } from '../../world/people/people'
 
 export const handingOver = {
   'GET /live-chat/circle-transfer-list': ({ user: { user_id }, params: { sid } }) => requests

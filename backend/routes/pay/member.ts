@@ -1,7 +1,7 @@
 import type { MemberEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
 import { contentKind } from '../../../contract'
-import { memberUntil, plans, rights } from '../../world/membership'
+import { memberUntil, plans, rights } from '../../world/money/membership'
 
 export const member: Handlers<keyof MemberEndpoints> = {
   'GET /member/get-info': ({ user, params: { label_id } }) => {

@@ -1,8 +1,8 @@
 import type { PointsEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
 import { reply } from '../../handler'
-import { balanceOf } from '../../world/ledger'
-import { itemsFor, redeem } from '../../world/mall'
+import { balanceOf } from '../../world/money/ledger'
+import { itemsFor, redeem } from '../../world/money/mall'
 import { pageOf } from '../../world/pages'
 
 export const points: Handlers<keyof PointsEndpoints> = {

@@ -1,15 +1,15 @@
 import type { StatementCode, StatementEntry, WalletEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
-import type { Account } from '../../world/ledger'
+import type { Account } from '../../world/money/ledger'
 import { toCents, toYuan } from '../../../contract/money'
 import { refuse, reply } from '../../handler'
+import { GIFT_SHARE } from '../../world/chat/gifts'
+import { renewals, renewalsOf } from '../../world/circles/renewals'
 import { clockTime, dateText, stamp, weekday } from '../../world/clock'
 import { passDone } from '../../world/deals/results'
-import { GIFT_SHARE } from '../../world/gifts'
-import { balanceOf, book, statementOf, sum } from '../../world/ledger'
+import { balanceOf, book, statementOf, sum } from '../../world/money/ledger'
+import { checkPayPassword } from '../../world/money/payPasswords'
 import { pageOf } from '../../world/pages'
-import { checkPayPassword } from '../../world/payPasswords'
-import { renewals, renewalsOf } from '../../world/renewals'
 
 const accounts: Record<StatementCode, Account> = { '': 'money', '2': 'coins', '3': 'points', '4': 'circle' }
 /** A day's and a withdrawal's. */

@@ -1,6 +1,6 @@
 import type { ActivityRequest, ActivityTexts, Form, StoredActivity } from '../../../contract'
+import type { ideas } from '../circles/ideas'
 import type { Content } from '../content/content'
-import type { ideas } from '../ideas'
 import { toCents } from '../../../contract/money'
 import { filesFrom } from '../content/form'
 import { typeName } from './types'

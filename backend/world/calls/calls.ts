@@ -1,5 +1,5 @@
 import type { CallSignal, Form } from '../../../contract'
-import { balanceOf, book } from '../ledger'
+import { balanceOf, book } from '../money/ledger'
 import { table } from '../table'
 import { priceOf } from './prices'
 

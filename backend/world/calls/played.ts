@@ -1,7 +1,7 @@
 import type { CallSignal } from '../../../contract'
 import type { Signal } from './calls'
 import { isConnected, push } from '../../sockets'
-import { personOf } from '../people'
+import { personOf } from '../people/people'
 import { onReset } from '../table'
 import { callOf } from './calls'
 import { enter, isInRoom, leave } from './rooms'

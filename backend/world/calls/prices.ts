@@ -1,4 +1,4 @@
-import { personOf } from '../people'
+import { personOf } from '../people/people'
 import { table } from '../table'
 
 /** What a person asks for a minute, in coins, and which calls they take. */

@@ -1,5 +1,5 @@
 import type { Content } from './content'
-import { personOf } from '../people'
+import { personOf } from '../people/people'
 import { table } from '../table'
 import { seeds } from './seeds'
 

@@ -1,18 +1,18 @@
 import type { ReadableDetails } from '../../../contract'
-import type { Member } from '../people'
+import type { Member } from '../people/people'
 import type { Content } from './content'
 import { contentKinds } from '../../../contract'
 import { refuse } from '../../handler'
-import { circleOf } from '../circles'
+import { circleOf } from '../circles/circles'
 import { ago, soon } from '../clock'
-import { commentsOn } from '../comments'
-import { personOf } from '../people'
-import { visit } from '../visits'
+import { commentsOn } from '../opinions/comments'
+import { personOf } from '../people/people'
 import { cardFor } from './cards'
 import { contentOf, contents, keyOf, textOf, titleOf } from './contents'
 import { gatesFor, isClosed } from './gates'
 import { messageOf } from './messages'
 import { contentsBy } from './publishing'
+import { visit } from './visits'
 
 /** An item that somebody opens. What is to appear later opens for its author. */
 export function opened(name: { id?: string, label_id?: string }, reader?: Member): Content {

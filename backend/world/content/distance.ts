@@ -1,5 +1,5 @@
 import type { Content } from './content'
-import { personOf } from '../people'
+import { personOf } from '../people/people'
 import { metres } from '../places'
 
 /** How far a reader has to go: 800m, 1.2km. Empty while one of the two places is unknown. */

@@ -1,6 +1,6 @@
-import type { Message } from '../chats'
+import type { Message } from '../chat/chats'
 import type { Content } from './content'
-import { messages, plain } from '../chats'
+import { messages, plain } from '../chat/chats'
 import { contents, keyOf, titleOf } from './contents'
 import { names, naming } from './naming'
 

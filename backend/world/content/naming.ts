@@ -1,5 +1,5 @@
 import type { ContentCard, Forwarded, LoveCard } from '../../../contract'
-import type { Message } from '../chats'
+import type { Message } from '../chat/chats'
 import type { Content } from './content'
 import { contentKind, messageKind } from '../../../contract'
 import { refuse } from '../../handler'

@@ -1,7 +1,7 @@
 import type { Content } from './content'
 import { contentKind } from '../../../contract'
 import { push } from '../../sockets'
-import { membersOf, messages } from '../chats'
+import { membersOf, messages } from '../chat/chats'
 import { messageOf } from './messages'
 import { names } from './naming'
 

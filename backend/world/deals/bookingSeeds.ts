@@ -2,7 +2,7 @@ import type { Booking } from './bookings'
 import { toCents } from '../../../contract/money'
 import { daysAgo, timeText } from '../clock'
 import { seeded } from '../content/contents'
-import { book, giveBack, held } from '../ledger'
+import { book, giveBack, held } from '../money/ledger'
 import { earn, moneyOf } from './bookings'
 
 const home = { address: '浙江省杭州市西湖区文三路学府花园', lat: '30.2760', lng: '120.1310', house_number: '3幢2单元501' }

@@ -1,9 +1,9 @@
 import type { Content } from '../content/content'
 import { contentKinds } from '../../../contract'
 import { refuse } from '../../handler'
+import { shareOut } from '../circles/shares'
 import { gatesFor, keepBought } from '../content/gates'
 import { priceOf } from '../content/price'
-import { shareOut } from '../shares'
 import { offered } from './offered'
 
 interface Order { s_id: string, buyer: { user_id: string }, cents: number, beiz: { label_id?: string } }

@@ -1,11 +1,11 @@
 import type { Purchase, Refund } from './purchases'
 import { toCents } from '../../../contract/money'
 import { cover, film } from '../../pictures/address'
-import { addresses } from '../addresses'
 import { daysAgo } from '../clock'
 import { seeded } from '../content/contents'
-import { book, giveBack, held } from '../ledger'
-import { personOf } from '../people'
+import { book, giveBack, held } from '../money/ledger'
+import { addresses } from '../people/addresses'
+import { personOf } from '../people/people'
 import { moneyOf, payOut, specificationsOf } from './purchases'
 
 const hall = { address: '浙江省杭州市滨江区江南大道3880号', detailed_address: '滨江体育馆前台' }

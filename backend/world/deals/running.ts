@@ -1,6 +1,6 @@
 import type { Content } from '../content/content'
 import { refuse } from '../../handler'
-import { heldFor } from '../ledger'
+import { heldFor } from '../money/ledger'
 import { bookings, moneyOf as ofBooking } from './bookings'
 import { moneyOf as ofPurchase, purchases } from './purchases'
 import { demandJudged } from './results'

@@ -2,7 +2,7 @@ import type { Content } from '../content/content'
 import { daysAgo, minutesAgo } from '../clock'
 import { tellCards } from '../content/cards'
 import { seeded } from '../content/contents'
-import { book, held } from '../ledger'
+import { book, held } from '../money/ledger'
 import { table } from '../table'
 
 /** A part of the price, paid out once it is done. */

@@ -5,7 +5,7 @@ import { typeName } from '../activities/types'
 import { clockTime, daysAgo, listTime, soon, talkTime } from '../clock'
 import { textOf, titleOf } from '../content/contents'
 import { endOf, startOf, timeOf } from '../content/time'
-import { personOf } from '../people'
+import { personOf } from '../people/people'
 
 /** What a request says besides the step. Anybody can leave something out. */
 export type Sent = Partial<Form<{

@@ -6,7 +6,7 @@ import { stillOf } from '../../pictures/address'
 import { titleOf } from '../content/contents'
 import { filesFrom } from '../content/form'
 import { moneyOf, payOut, purchases, specificationsOf, stock } from '../deals/purchases'
-import { giveBack, payBack } from '../ledger'
+import { giveBack, payBack } from '../money/ledger'
 import { tell } from './tell'
 
 export const refundReasons = ['不想要了', '拍错了规格或颜色', '迟迟没有发货', '商品与描述不符', '收到时已破损', '其他原因'].map(txt => ({ txt }))

@@ -1,9 +1,9 @@
 import type { Form, Partner, PartnerChoices, PartnerSearch } from '../../../contract'
-import type { Member } from '../people'
-import { circleOf } from '../circles'
+import type { Member } from '../people/people'
+import { circleOf } from '../circles/circles'
 import { yearsSince } from '../content/cards'
+import { labels, profileOf } from '../people/profiles'
 import { metres, places } from '../places'
-import { labels, profileOf } from '../profiles'
 import { strangersTo } from './cards'
 import { offersOf } from './offers'
 

@@ -1,6 +1,6 @@
 import { refuse } from '../../handler'
 import { cover } from '../../pictures/address'
-import { labels, profileOf } from '../profiles'
+import { labels, profileOf } from '../people/profiles'
 import { nextId, table } from '../table'
 
 /** A sport for which somebody can be booked. `yuan` an hour; 0 is free. */

@@ -2,7 +2,7 @@ import type { AppointmentOperation, AppointmentState, AppointmentStep, Form } fr
 import type { Appointment } from './appointments'
 import { appointmentState, stageOf } from '../../../contract'
 import { refuse } from '../../handler'
-import { giveBack, handOn } from '../ledger'
+import { giveBack, handOn } from '../money/ledger'
 import { appointments, moneyOf } from './appointments'
 import { tell } from './tell'
 

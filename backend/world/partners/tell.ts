@@ -1,6 +1,6 @@
 import type { Appointment } from './appointments'
 import { deliver } from '../../delivery'
-import { personOf } from '../people'
+import { personOf } from '../people/people'
 import { tip } from '../tip'
 
 /** Each step is a line in the talk of the two; its button leads to the appointments, to which nothing else does. */

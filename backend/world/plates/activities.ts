@@ -3,11 +3,11 @@ import type { Content } from '../content/content'
 import { gift, stillOf } from '../../pictures/address'
 import { isActivity, isChosen, placeOf, placesIn } from '../activities/applications'
 import { activityTypes, typeName } from '../activities/types'
-import { circleKinds, circleOf, kindId, kindName } from '../circles'
+import { circleKinds, circleOf, kindId, kindName } from '../circles/circles'
 import { contents, textOf } from '../content/contents'
 import { priceOf } from '../content/price'
 import { endOf, takesPlace, timeOf } from '../content/time'
-import { personOf } from '../people'
+import { personOf } from '../people/people'
 
 interface Wanted { keyword?: string, city?: string, type?: string, cost?: string, quick_filtering?: string, suggest?: string, label_id?: string, start_time?: string, end_time?: string }
 

@@ -1,9 +1,9 @@
 import type { Choice, Partner } from '../../../contract'
-import { merchants } from '../applications'
-import { circleOf, kindName } from '../circles'
+import { circleOf, kindName } from '../circles/circles'
 import { contents } from '../content/contents'
 import { priceOf } from '../content/price'
 import { metres } from '../places'
+import { merchants } from '../providers/applications'
 
 interface Wanted { keyword?: string, city?: string, quick_filtering?: string, lat?: string, lng?: string }
 

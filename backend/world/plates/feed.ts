@@ -1,9 +1,9 @@
 import type { EntryTile, FeedCircle } from '../../../contract'
-import type { CircleOfPeople } from '../circles'
+import type { CircleOfPeople } from '../circles/circles'
 import { local } from '../../../contract/local'
 import { tile } from '../../pictures/address'
-import { isOpen } from '../entry'
-import { listedCircle } from '../listedCircle'
+import { isOpen } from '../circles/entry'
+import { listedCircle } from '../circles/listed'
 
 /** Two columns of the same height. */
 export const tiles: EntryTile[][] = [

@@ -3,7 +3,7 @@ import type { Reservation } from './reservations'
 import { toYuan } from '../../../contract/money'
 import { refuse } from '../../handler'
 import { clockTime, stamp } from '../clock'
-import { personOf } from '../people'
+import { personOf } from '../people/people'
 import { reservations } from './reservations'
 import { codeOf } from './tips'
 

@@ -1,6 +1,6 @@
 import { cover } from '../../pictures/address'
-import { applicationOf, venues } from '../applications'
 import { weekday } from '../clock'
+import { applicationOf, venues } from '../providers/applications'
 import { table } from '../table'
 
 /** What a venue lets people book. `working_period` holds the hours in which it can be had, by the ids of `periodsOf`. */

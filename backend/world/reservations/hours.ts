@@ -1,7 +1,7 @@
 import type { BookedHour } from './reservations'
 import { toCents } from '../../../contract/money'
 import { refuse } from '../../handler'
-import { applicationOf, coaches } from '../applications'
+import { applicationOf, coaches } from '../providers/applications'
 import { equipment, openHours } from './equipment'
 import { isTaking, reservations } from './reservations'
 

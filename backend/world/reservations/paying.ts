@@ -1,5 +1,5 @@
 import type { PayCode } from '../../../contract'
-import type { Member } from '../people'
+import type { Member } from '../people/people'
 import type { Reservation } from './reservations'
 import { serviceSays } from '../../companion'
 import { refuse } from '../../handler'

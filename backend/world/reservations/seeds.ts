@@ -1,8 +1,8 @@
 import type { BookedHour, Reservation } from './reservations'
 import { cover, face } from '../../pictures/address'
 import { daysAgo, minutesAgo } from '../clock'
-import { book, held } from '../ledger'
-import { personOf } from '../people'
+import { book, held } from '../money/ledger'
+import { personOf } from '../people/people'
 
 const hall = { address: '浙江省杭州市滨江区江南大道', lat: '30.2087', lng: '120.2120' }
 const lesson = { kind: 'coach', provider: '1003', title: '陈教练', cover: face('35'), price: 6000, place: hall } as const

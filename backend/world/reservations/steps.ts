@@ -1,5 +1,5 @@
 import type { Reservation } from './reservations'
-import { giveBack, handOn, heldFor } from '../ledger'
+import { giveBack, handOn, heldFor } from '../money/ledger'
 import { endOf, moneyOf, reservations } from './reservations'
 
 /** What a broker earns of an order, in cents. */

@@ -1,6 +1,6 @@
 import type { Equipment } from './equipment'
 import type { Reservation } from './reservations'
-import { coaches } from '../applications'
+import { coaches } from '../providers/applications'
 import { tip } from '../tip'
 import { equipment } from './equipment'
 import { timesOf } from './provided'

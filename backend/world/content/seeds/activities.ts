@@ -1,7 +1,7 @@
 import type { Seed } from '.'
 import { contentKind } from '../../../../contract'
 import { gift } from '../../../pictures/address'
-import { photo } from '../../circles'
+import { photo } from '../../circles/circles'
 import { next } from './times'
 import { venues } from './venues'
 

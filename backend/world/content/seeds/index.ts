@@ -1,6 +1,6 @@
 import type { Content } from '../content'
 import { contentKind } from '../../../../contract'
-import { circleOf, clip, kindName, photo } from '../../circles'
+import { circleOf, clip, kindName, photo } from '../../circles/circles'
 import { minutesAgo } from '../../clock'
 import { newContent } from '../content'
 import { activities } from './activities'
