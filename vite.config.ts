@@ -29,6 +29,13 @@ export default defineConfig({
     // Tables that nobody on the first page reads stay out of it.
     rolldownOptions: { treeshake: { moduleSideEffects: [{ test: /\/contract\//, sideEffects: false }] } },
   },
-  // A world per file, but no process: four times as fast. A busy machine is slow, not broken.
-  test: { environment: 'happy-dom', pool: 'vmThreads', testTimeout: 60_000, setupFiles: './src/settled.ts', server: { deps: { inline: ['vant'] } }, include: ['{src,backend,contract}/**/*.test.ts'] },
+  test: {
+    // A world per file, but no process: four times as fast. A busy machine is slow, not broken.
+    pool: 'vmThreads',
+    testTimeout: 60_000,
+    projects: [
+      { extends: true, test: { name: 'app', environment: 'happy-dom', setupFiles: './src/settled.ts', server: { deps: { inline: ['vant'] } }, include: ['src/**/*.test.ts'] } },
+      { extends: true, test: { name: 'back end', environment: 'node', include: ['{backend,contract}/**/*.test.ts'] } },
+    ],
+  },
 })

@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'
 import { stamp } from './world/clock'
@@ -21,7 +20,7 @@ function booking(time = '9:00', hour = '1') {
 }
 const newest = async (login: Login) => (await get(login, '/home/my-lug', { code: '0', page: '1', num: '10' })).list[0]
 
-it('somebody is booked, paid and judged, and only who may take a step does', async () => {
+it('somebody is booked, paid and reviewed, and only who may take a step does', async () => {
   const [jie, coach] = [await signIn(2), await signIn(3)]
   const [payer, earner] = wallets() as [number, number]
   expect(await get(jie, '/lug/reservation-calculate-amount', { lug_user_type_id: '701', hour: '1' }))

@@ -1,4 +1,3 @@
-// @vitest-environment node
 import type { AssistantTurn } from '../contract'
 import { expect, it } from 'vitest'
 import { useBackend } from './testClient'

@@ -1,4 +1,3 @@
-// @vitest-environment node
 import type { WebSocket } from 'ws'
 import type { Signal } from './world/calls/calls'
 import { afterEach, expect, it, vi } from 'vitest'

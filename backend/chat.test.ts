@@ -1,4 +1,3 @@
-// @vitest-environment node
 import type { ChatLists } from '../contract'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { messageKind } from '../contract'

@@ -1,4 +1,3 @@
-// @vitest-environment node
 import type { CircleStats, ShareEntry } from '../contract'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'

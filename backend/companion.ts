@@ -2,11 +2,11 @@ import type { VenueHome } from '../contract'
 import type { Message } from './world/chat/chats'
 import type { Member } from './world/people/people'
 import { messageKind } from '../contract'
-import { deliver } from './delivery'
+import { deliver, serviceSays } from './delivery'
 import { cover, film } from './pictures/address'
 import { isConnected } from './sockets'
 import { membersOf, messages } from './world/chat/chats'
-import { claim, fill, give, handCoins } from './world/chat/gifts'
+import { claim, fill, give, handCoins } from './world/chat/giving'
 import { services } from './world/chat/groups'
 import { entryOf } from './world/chat/lists'
 import { circles } from './world/circles/circles'
@@ -126,11 +126,6 @@ export function receive(user_id: string, to: string) {
   venueSeen.delete(user_id)
   if (venue.equipment?.length)
     schedule(`venue ${user_id}`, () => serviceSays(user_id, { message: `您好！想去「${venue.name}」？选好场地就能预约`, ...venueTip(venue.user_id) }), 800)
-}
-
-export function serviceSays(user_id: string, words: Partial<Message> & { message: string }) {
-  const [service] = services
-  deliver('system', { ...service, user_id: service.id }, user_id, words, false)
 }
 
 function write(user_id: string, words: Partial<Message> & { message: string }, delay: number) {

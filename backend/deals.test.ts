@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { expect, it } from 'vitest'
 import { useBackend } from './testClient'
 import { balanceOf, heldFor } from './world/money/ledger'
@@ -102,7 +101,7 @@ it('numbers are masked until they are paid for, once', async () => {
   expect(balanceOf('1012', 'money') - earned).toBe(495)
 })
 
-it('a task is taken as often as its author pays for it, and goods are judged by who has them', async () => {
+it('a task is taken as often as its author pays for it, and goods are reviewed by who has them', async () => {
   const lin = await signIn(1)
   const sid = (await get(lin, '/circle/circle-card-mode', { search: '1', activeTab: '1', label_id: '14', page: '1', num: '1' })).list[0].id
   const take = (place: string) => call('/release-custom/collecting-tasks', { 'sid': sid, 'subscript[0]': place, 'template_id[0]': '0' }, lin)

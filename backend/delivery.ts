@@ -4,6 +4,7 @@ import type { Member } from './world/people/people'
 import { messageKind } from '../contract/chat/messages'
 import { answerTo, push } from './sockets'
 import { chatOf, membersOf, messages, plain, portrait, revoked } from './world/chat/chats'
+import { services } from './world/chat/groups'
 import { enter, entryOf, raise } from './world/chat/lists'
 import { payloadFor } from './world/chat/payloads'
 import { clockTime } from './world/clock'
@@ -36,6 +37,12 @@ export function deliver(type: ChatType, writer: Writer, to: string, words: Words
     }
   }
   return message
+}
+
+/** Customer service writes to somebody. */
+export function serviceSays(user_id: string, words: Words) {
+  const [service] = services
+  deliver('system', { ...service, user_id: service.id }, user_id, words, false)
 }
 
 /** Takes a message back, for everybody who could read it. */

@@ -5,8 +5,8 @@ import type { Line } from './sockets'
 import { json } from 'node:stream/consumers'
 import { readBody } from './form'
 import { push, setLine } from './sockets'
-import { review } from './world/approvals'
-import { findOrder, settle } from './world/money/payments'
+import { decide } from './world/approvals'
+import { findPayment, settle } from './world/money/payments'
 import { reset } from './world/table'
 
 /** What the next calls of a path get instead of their answer. */
@@ -70,11 +70,11 @@ export async function devCall(request: IncomingMessage, url: URL): Promise<objec
       rules.push({ times: 1, ...await json(request) as Omit<Rule, 'times'> })
       return {}
     // Decides on what waits to be looked at; with a `reason` it is refused.
-    case 'POST /dev/review':
-      return review(await json(request) as Parameters<typeof review>[0])
+    case 'POST /dev/decide':
+      return decide(await json(request) as Parameters<typeof decide>[0])
     // Where a payment app tells that it was paid.
     case 'POST /dev/paid':
-      settle(findOrder(String((await readBody(request)).order_num)))
+      settle(findPayment(String((await readBody(request)).order_num)))
       return {}
     case 'POST /dev/reset':
       rules.length = 0

@@ -1,4 +1,3 @@
-// @vitest-environment node
 import type { OrderRow } from '../contract'
 import { beforeEach, expect, it } from 'vitest'
 import { useBackend } from './testClient'

@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { expect, it } from 'vitest'
 import { useBackend } from './testClient'
 
@@ -34,11 +33,11 @@ it('knows somebody by papers, face and photo', async () => {
 
   const photo = () => call('/real-auth/real-person', { picture: 'uploads/me.png' }, login)
   await photo()
-  await dev('review', { reason: '没有露出正脸' })
+  await dev('decide', { reason: '没有露出正脸' })
   expect((await call('/real-auth/real-person?code=1', undefined, login)).data.reason_failure).toBe('没有露出正脸')
   await photo()
   expect(await standing()).toBe('1,3,0,0')
-  await dev('review')
+  await dev('decide')
   expect(await standing()).toBe('1,3,1,1')
 })
 

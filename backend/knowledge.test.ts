@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
 import { useBackend } from './testClient'
 import { balanceOf } from './world/money/ledger'

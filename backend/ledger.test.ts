@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
 import { balanceOf, book, giveBack, handOn, held, heldFor, refund, statementOf, sum } from './world/money/ledger'
 import { reset } from './world/table'

@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { expect, it } from 'vitest'
 import { messageKind } from '../contract'
 import { useBackend } from './testClient'

@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { expect, it } from 'vitest'
 import { useBackend } from './testClient'
 import { reservations } from './world/reservations/reservations'
@@ -14,7 +13,7 @@ it('shows everybody what has passed of a venue, and its owner what they have sen
   const venue = { 'cover': 'a.png', 'name': '江边球馆', 'lat': '30.2', 'lng': '120.2', 'city': '杭州市', 'address_str': '江边', 'tel': '13800000001', 'type': '1', 'business_hours': '+全天', 'rotation_display_img[0]': 'b.png' }
   await call('/home/venue-settlement', venue, lin)
   expect([(await home('1001', lin)).data.name, (await home('1001')).msg]).toEqual(['江边球馆', '该场馆不存在或已下架'])
-  await dev('review')
+  await dev('decide')
   expect((await home('1001')).data).toMatchObject({ name: '江边球馆', score: '0', comment_num: 0, comment: [] })
 })
 

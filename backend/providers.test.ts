@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { expect, it } from 'vitest'
 import { useBackend } from './testClient'
 
@@ -14,7 +13,7 @@ it('takes an application only where its state allows it', async () => {
   expect(await send('venue-settlement', { ...venue, tel: '1' })).toBe('请完善入驻信息')
   expect(await send('venue-settlement')).toBe('操作成功！')
   expect(await send('venue-settlement')).toBe('审核中，请耐心等待')
-  await dev('review', { user_id: '1001', reason: '地址不清楚' })
+  await dev('decide', { user_id: '1001', reason: '地址不清楚' })
   expect((await call('/home/info?code=1', undefined, lin)).data.audit_status_venue).toEqual({ audit_status: '2' })
   expect(await send('venue-information-again')).toBe('操作成功！')
 })
@@ -25,9 +24,9 @@ it('shows others what passed last of a merchant, and never the papers', async ()
   expect((await call('/clubs/operate', { ...shop, room_id: '202' }, lin)).msg).toBe('只能关联自己的圈子')
   await call('/clubs/operate', shop, lin)
   expect((await seen()).is_clubs_info).toBe('')
-  await dev('review')
+  await dev('decide')
   await call('/clubs/operate', { ...shop, code: '2', qualification: 'new.png' }, lin)
-  await dev('review', { reason: '照片不清楚' })
+  await dev('decide', { reason: '照片不清楚' })
   expect((await seen()).is_clubs_info).toEqual({ room_id: '', qualification: ['door.png'] })
   expect(JSON.stringify(await seen())).not.toContain('paper.png')
 })

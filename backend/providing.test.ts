@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { expect, it } from 'vitest'
 import { useBackend } from './testClient'
 import { balanceOf } from './world/money/ledger'
@@ -76,7 +75,7 @@ it('new teaching hours count at once, also while other changes of the coach are 
   expect(await set('07:00')).toBe('请选择正确的教学时间')
   expect(await set('08:00')).toBe('操作成功！')
   expect(await hours()).toEqual(['07:00', '07:30'])
-  expect(await dev('review', { user_id: '1003' })).toEqual({ decided: 1 })
+  expect(await dev('decide', { user_id: '1003' })).toEqual({ decided: 1 })
   expect(await hours()).toEqual(['07:00', '07:30'])
 })
 

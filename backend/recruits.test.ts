@@ -1,9 +1,8 @@
-// @vitest-environment node
 import type { Frame } from '../contract'
 import { expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'
 import { balanceOf, heldFor } from './world/money/ledger'
-import { appraisals, outingOf } from './world/recruits/recruits'
+import { outingOf, reviews } from './world/recruits/recruits'
 
 const { call, connect, signIn } = useBackend()
 
@@ -71,11 +70,11 @@ it('gives the money back to whoever pays when the places are gone', async () => 
   phones.forEach(({ socket }) => socket.close())
 })
 
-it('keeps one appraisal for each person and recruit', async () => {
+it('keeps one review for each person and recruit', async () => {
   const lin = await signIn(1)
   const say = (login: Login, fields: Record<string, string>) => call('/recruit/recruit-appraise', { rating: '0', content: '跑得开心', ...fields }, login)
   expect((await say(lin, { id: '6001' })).msg).toBe('参加过的招募才能评价')
   await say(lin, { id: '6002' })
   await say(lin, { rating: '1', content: '想了想，风太大' })
-  expect(appraisals).toEqual([{ recruit: '6002', user_id: '1001', rating: '1', content: '想了想，风太大' }])
+  expect(reviews).toEqual([{ recruit: '6002', user_id: '1001', rating: '1', content: '想了想，风太大' }])
 })

@@ -1,9 +1,8 @@
 import type { Member } from './world/people/people'
-// @vitest-environment node
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { daysAgo, stamp } from './world/clock'
 import { balanceOf, heldFor } from './world/money/ledger'
-import { placeOrder, settle } from './world/money/payments'
+import { beginPayment, settle } from './world/money/payments'
 import { personOf } from './world/people/people'
 import { submit } from './world/reservations/booking'
 import { equipment } from './world/reservations/equipment'
@@ -27,7 +26,7 @@ function book(who: Member, thing: ReturnType<typeof coach>, ...wanted: ReturnTyp
 }
 
 function pay(buyer: Member, { id: s_id, cents, kind } = reservations[0]!, pay_code = '0') {
-  const order = placeOrder({ buyer, purpose: kind === 'coach' ? '0' : '1', s_id, cents, pay_code, beiz: {} as never })
+  const order = beginPayment({ buyer, purpose: kind === 'coach' ? '0' : '1', s_id, cents, pay_code, beiz: {} as never })
   return () => settle(order)
 }
 const money = (...people: string[]) => people.map(user_id => balanceOf(user_id, 'money'))

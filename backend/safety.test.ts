@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'
 
@@ -24,7 +23,7 @@ it('looks into complaints about what exists, and tells how each ended', async ()
 
   const amend = (id: string) => call('/report/complaint-mod', { id, 'content': '教练没有来', 'path[0]': 'a.png', 'coo': '0', 'contact_info': '' }, lin)
   expect(Number((await amend('3')).code)).toBe(200)
-  await dev('review', { subject: 'complaint' })
+  await dev('decide', { subject: 'complaint' })
   await vi.waitFor(() => expect(app.frames.filter(frame => 'message' in frame && String(frame.message).includes('已核实处理'))).toHaveLength(3))
   expect(Number((await amend('3')).code)).toBe(2001)
 })

@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { Buffer } from 'node:buffer'
 import { createHmac } from 'node:crypto'
 import { expect, it } from 'vitest'

@@ -6,8 +6,14 @@
 // dynamic     a post of the feed
 // recruit     an activity for which people sign up
 // lug         a partner for sports (搭子), who can be booked
-// appointment some hours with a partner; an appointment order (约单) is work for which people sign up
+// appointment some hours with a partner
+// job         an appointment order (约单): work for which people sign up
 // reservation some hours of a coach or a venue
+// booking     a home service, with the hour in which somebody comes
+// purchase    goods that somebody has bought
+// payment     what somebody pays at the cashier; an order is what they have for it, as each of its two sides sees it
+// review      what people say of what they have had; endpoints also call it appraisal, evaluation or comment
+// approval    what the app's own people decide of an application or a complaint
 // bz          the record that a message's kind needs, as JSON text
 // SignUrl     goes with a sent message and comes back in its frame; its `raiseID` pairs the two
 // sid         the id of whatever the endpoint is about: a chat, a circle, an order

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Line } from '../backend/sockets'
-import type { review } from '../backend/world/approvals'
+import type { decide } from '../backend/world/approvals'
 import type { Frame } from '../contract'
 import { rm } from 'node:fs/promises'
 import { test as base, expect } from '@playwright/test'
@@ -84,7 +84,7 @@ export class Phone {
   /** What becomes of frames on their way to a person. */
   line = (user_id: string, line: Line) => this.dev('line', { user_id, ...line })
   /** Decides on what waits to be looked at; with a `reason` it is refused. */
-  review = (about: Parameters<typeof review>[0] = {}) => this.dev('review', about)
+  review = (about: Parameters<typeof decide>[0] = {}) => this.dev('decide', about)
   push = (user_id: string, frame: Frame) => this.dev('push', { user_id, frame })
   /** What the app has sent to the back end, or to one of its paths. */
   requests = async (path = ''): Promise<Arrival[]> => (await fetch(`${this.origin}/dev/requests?path=${path}`)).json()

@@ -2,7 +2,7 @@ import type { CircleFees, CircleForm, Form, FoundingEndpoints, Right } from '../
 import type { Handlers } from '../handler'
 import type { CircleOfPeople } from '../world/circles/circles'
 import type { Member } from '../world/people/people'
-import { serviceSays } from '../companion'
+import { serviceSays } from '../delivery'
 import { refuse, reply } from '../handler'
 import { stillOf } from '../pictures/address'
 import { push } from '../sockets'

@@ -1,7 +1,7 @@
-// @vitest-environment node
 import { expect, it } from 'vitest'
 import { useBackend } from '../testClient'
-import { envelopes, expire, handCoins } from '../world/chat/gifts'
+import { envelopes } from '../world/chat/envelopes'
+import { expire, handCoins } from '../world/chat/giving'
 import { balanceOf } from '../world/money/ledger'
 
 const { call, signIn, connect } = useBackend()

@@ -1,7 +1,7 @@
 import type { CoachRequest, Form, ProviderEndpoints, ProviderState, VenueRequest } from '../../contract'
 import type { Call, Handlers } from '../handler'
 import type { Member } from '../world/people/people'
-import { serviceSays } from '../companion'
+import { serviceSays } from '../delivery'
 import { refuse, reply } from '../handler'
 import { circlesOf } from '../world/circles/circles'
 import { labels } from '../world/people/profiles'

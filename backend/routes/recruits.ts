@@ -4,7 +4,7 @@ import { refuse, reply } from '../handler'
 import { comments, commentsOn } from '../world/opinions/comments'
 import { answer, remove, saidRecord, write } from '../world/opinions/discussion'
 import { pageOf } from '../world/pages'
-import { apply, appraise, outingOf, outings, recruitRecord } from '../world/recruits/recruits'
+import { apply, outingOf, outings, recruitRecord, review } from '../world/recruits/recruits'
 
 const SIZE = 10
 /** Here people read from the beginning. */
@@ -42,7 +42,7 @@ export const recruits: Handlers<keyof RecruitEndpoints> = {
   },
 
   'POST /recruit/recruit-appraise': ({ user, params }) => {
-    appraise(user, params)
+    review(user, params)
     return reply(200, '', '评价成功')
   },
 }

@@ -13,7 +13,7 @@ import { ownContent, removeOwn } from '../world/content/ownership'
 import { demandPlace, publish } from '../world/content/publishing'
 import { hold, letGo } from '../world/content/tasks'
 import { templates } from '../world/content/templates'
-import { demandJudged } from '../world/deals/results'
+import { demandDecided } from '../world/deals/results'
 import { offerGuests } from '../world/partners/inviting'
 import { salaries } from '../world/people/profiles'
 import { merchantBehind } from '../world/people/promotion'
@@ -38,7 +38,7 @@ export const release: Handlers<keyof ReleaseEndpoints> = {
       return removeOwn(user.user_id, params.id)
     const content = written(user, params, params.label)
     if (content.label_id === contentKind.task) {
-      demandJudged(content)
+      demandDecided(content)
       return { sid: content.id, mess_param: hold(content) }
     }
     const said = publish(content, params.SignUrl)

@@ -1,9 +1,9 @@
 import type { TaskEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
-import { serviceSays } from '../companion'
+import { serviceSays } from '../delivery'
 import { refuse, reply } from '../handler'
 import { filesFrom } from '../world/content/form'
-import { judge, showResult, tasksBy, tasksOf } from '../world/deals/results'
+import { decide, showResult, tasksBy, tasksOf } from '../world/deals/results'
 import { pageOf } from '../world/pages'
 import { tip } from '../world/tip'
 
@@ -15,12 +15,12 @@ export const tasks: Handlers<keyof TaskEndpoints> = {
     return reply(200, '', '上传成功，等待发布者确认')
   },
   'POST /release-custom/task-pass': ({ user, params: { id } }) => {
-    const { user_id, task } = judge(id, user.user_id)
+    const { user_id, task } = decide(id, user.user_id)
     serviceSays(user_id, { message: `任务「${task.txt}」已通过，奖励${task.gold_coins}元已到账`, ...toTasks })
     return ''
   },
   'POST /release-custom/task-not-pass': ({ user, params: { id, reason } }) => {
-    const { user_id, task } = judge(id, user.user_id, reason?.trim() || refuse(2001, '请输入原因'))
+    const { user_id, task } = decide(id, user.user_id, reason?.trim() || refuse(2001, '请输入原因'))
     serviceSays(user_id, { message: `任务「${task.txt}」未通过：${reason}`, ...toTasks })
     return ''
   },

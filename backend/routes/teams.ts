@@ -1,7 +1,7 @@
 import type { TeamEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import { toYuan } from '../../contract/money'
-import { serviceSays } from '../companion'
+import { serviceSays } from '../delivery'
 import { refuse, reply } from '../handler'
 import { stamp } from '../world/clock'
 import { countedPage } from '../world/pages'

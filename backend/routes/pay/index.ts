@@ -2,7 +2,7 @@ import type { PayEndpoints } from '../../../contract'
 import type { Handlers } from '../../handler'
 import { toCents, toYuan } from '../../../contract/money'
 import { refuse, reply } from '../../handler'
-import { findOrder, placeOrder, settle } from '../../world/money/payments'
+import { beginPayment, findPayment, settle } from '../../world/money/payments'
 import { checkPayPassword, setPayPassword } from '../../world/money/payPasswords'
 import { saleOf } from '../../world/money/sales'
 import { checkCode } from '../../world/people/accounts'
@@ -19,7 +19,7 @@ export const pay: Handlers<keyof PayEndpoints> = {
     // What costs nothing needs no password.
     if (pay_code === '0' && cents)
       checkPayPassword(user, pwd)
-    const order = placeOrder({ buyer: user, purpose, s_id, cents, pay_code, productid, beiz: (beiz || {}) as typeof beiz })
+    const order = beginPayment({ buyer: user, purpose, s_id, cents, pay_code, productid, beiz: (beiz || {}) as typeof beiz })
     if (pay_code === '5')
       return { order_num: order.order_num }
     if (pay_code === '0') {
@@ -34,7 +34,7 @@ export const pay: Handlers<keyof PayEndpoints> = {
     }))
   },
   'POST /pay/ios-verify': ({ user, params: { receipt, order_number } }) => {
-    const order = findOrder(order_number)
+    const order = findPayment(order_number)
     const { id, productid, username } = readReceipt(receipt)
     if (order.buyer !== user || username !== user.user_id || productid !== order.productid)
       refuse(2001, '支付凭证无效')

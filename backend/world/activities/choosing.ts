@@ -1,6 +1,6 @@
-import type { Form, PaymentExtra, purpose } from '../../../contract'
+import type { purpose } from '../../../contract'
 import type { Content } from '../content/content'
-import type { Member } from '../people/people'
+import type { Payment } from '../money/sales'
 import type { Application } from './applications'
 import { applicationState } from '../../../contract'
 import { toCents } from '../../../contract/money'
@@ -53,7 +53,7 @@ export function turnDown(id: string, organiser: string, reason = '') {
   payBack(application, applicationState.refused, `的报名未通过：${reason}`)
 }
 
-interface Paid { buyer: Member, beiz: Form<PaymentExtra<typeof purpose.applicantBonus>> }
+type Paid = Payment<typeof purpose.applicantBonus>
 
 /** With a bonus or without one: whom it is paid for is accepted. */
 const meant = ({ buyer, beiz }: Paid) => [...new Set([beiz.id ?? [], beiz.no_pay_id ?? []].flat())].map(id => pending(id, buyer.user_id))
@@ -61,7 +61,7 @@ const owed = ({ activity, user_id }: Application) => bonusFor(activity, user_id)
 
 export const bonus = {
   title: '活动奖金',
-  price: (order: Paid) => meant(order).reduce((sum, application) => sum + owed(application), 0),
-  holds: (order: Paid) => Object.fromEntries(meant(order).map(application => [bonusOf(application), owed(application)])),
-  then: (order: Paid) => meant(order).forEach(accept),
+  price: (payment: Paid) => meant(payment).reduce((sum, application) => sum + owed(application), 0),
+  holds: (payment: Paid) => Object.fromEntries(meant(payment).map(application => [bonusOf(application), owed(application)])),
+  then: (payment: Paid) => meant(payment).forEach(accept),
 }

@@ -1,5 +1,6 @@
-import type { ApplicationState, Form, PaymentExtra, purpose } from '../../../contract'
+import type { ApplicationState, purpose } from '../../../contract'
 import type { Content } from '../content/content'
+import type { Payment } from '../money/sales'
 import type { Member } from '../people/people'
 import type { Application } from './applications'
 import { applicationState, isContest } from '../../../contract'
@@ -48,9 +49,9 @@ export function signUpFree(id: string, user: Member) {
   enter(activity, user.user_id)
 }
 
-interface Paid { s_id: string, buyer: Member, cents: number, beiz: Form<PaymentExtra<typeof purpose.activity>> }
+type Paid = Payment<typeof purpose.activity>
 
-/** An order that was begun before is named by itself, a new one by its activity. */
+/** A sign-up that was begun before is named by itself, a new one by its activity. */
 function meant({ s_id, buyer, beiz }: Paid) {
   const id = 'id' in beiz && beiz.id
   const begun = id && (applications.find(application => application.id === id && application.user_id === buyer.user_id) ?? refuse(2001, '该报名不存在'))
@@ -60,10 +61,10 @@ function meant({ s_id, buyer, beiz }: Paid) {
 /** The fee waits until the activity is completed. A payment that is broken off leaves an unpaid sign-up. */
 export const signUp = {
   title: '活动报名',
-  price: (order: Paid) => feeOf(meant(order), order.buyer.user_id),
-  begins: (order: Paid) => void begin(meant(order), order.buyer.user_id),
-  holds: (order: Paid) => ({ [paymentOf(begin(meant(order), order.buyer.user_id))]: order.cents }),
-  then: (order: Paid) => enter(meant(order), order.buyer.user_id),
+  price: (payment: Paid) => feeOf(meant(payment), payment.buyer.user_id),
+  begins: (payment: Paid) => void begin(meant(payment), payment.buyer.user_id),
+  holds: (payment: Paid) => ({ [paymentOf(begin(meant(payment), payment.buyer.user_id))]: payment.cents }),
+  then: (payment: Paid) => enter(meant(payment), payment.buyer.user_id),
 }
 
 /** Ends a sign-up and gives back what it holds, to whoever has paid it. */

@@ -2,7 +2,7 @@ import type { Message } from './chats'
 import { messageKind } from '../../../contract/chat/messages'
 import { refuse } from '../../handler'
 import { cardIn, namedBy, showsContent } from '../content/naming'
-import { envelopeFor } from './gifts'
+import { envelopeFor } from './envelopes'
 import { numberFor } from './weChat'
 
 /** Kinds whose payload depends on who reads it, and when. */

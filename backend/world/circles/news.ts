@@ -1,6 +1,6 @@
 import { messageKind } from '../../../contract/chat/messages'
 import { messages, revoked } from '../chat/chats'
-import { envelopesFor } from '../chat/gifts'
+import { envelopesFor } from '../chat/envelopes'
 import { entries } from '../chat/lists'
 
 /** What a member has not read yet in a circle's room. */

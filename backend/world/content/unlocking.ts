@@ -1,4 +1,5 @@
-import type { CircleFees } from '../../../contract'
+import type { CircleFees, purpose } from '../../../contract'
+import type { Payment } from '../money/sales'
 import type { Member } from '../people/people'
 import type { Content } from './content'
 import { contentKind } from '../../../contract'
@@ -25,9 +26,9 @@ function lockedFor(id: string, reader: string): Content {
 /** Paid by the cashier. */
 export const unlocking = {
   title: '知识付费',
-  price: ({ s_id, buyer }: Sold) => priceOf(lockedFor(s_id, buyer.user_id)),
-  gives: ({ s_id, cents }: Sold) => incomeFrom(knowledge(s_id), cents),
-  then: ({ s_id, buyer }: Sold) => keep(knowledge(s_id), buyer.user_id),
+  price: ({ s_id, buyer }: Paid) => priceOf(lockedFor(s_id, buyer.user_id)),
+  gives: ({ s_id, cents }: Paid) => incomeFrom(knowledge(s_id), cents),
+  then: ({ s_id, buyer }: Paid) => keep(knowledge(s_id), buyer.user_id),
 }
 
 function keep(content: Content, user_id: string) {
@@ -35,7 +36,7 @@ function keep(content: Content, user_id: string) {
   tellTaken(content, user_id)
 }
 
-interface Sold { s_id: string, buyer: Member, cents: number }
+type Paid = Payment<typeof purpose.knowledge>
 
 const incomeFrom = ({ room_id, user_id }: Content, cents: number) => shareOut(room_id, user_id, 'knowledge', cents)
 

@@ -2,8 +2,6 @@ import type { Booking } from './bookings'
 import { toCents } from '../../../contract/money'
 import { daysAgo, timeText } from '../clock'
 import { seeded } from '../content/contents'
-import { book, giveBack, held } from '../money/ledger'
-import { earn, moneyOf } from './bookings'
 
 const home = { address: '浙江省杭州市西湖区文三路学府花园', lat: '30.2760', lng: '120.1310', house_number: '3幢2单元501' }
 
@@ -20,25 +18,12 @@ const rows: Seed[] = [
   ['赛后小腿放松', '1001', 30, -28, '20:00', '10'],
 ]
 
-export function seeds() {
+export function seeds(): Booking[] {
   return rows.map(([title, user_id, booked, visit, hour, code], index) => {
     const content = seeded(title)
     const service = content.massage_category![0]!
     const num = title.includes('三人') ? 3 : 1
     const cents = toCents(service.gold_coins) * num
-    const booking: Booking = { id: `ZV${index + 101}`, content, user_id, at: daysAgo(booked, '10:20'), cents, services: [{ ...service, num: 1 }], place: home, time: timeText(daysAgo(-visit, hour)), code }
-    settle(booking)
-    return booking
+    return { id: `ZV${index + 101}`, content, user_id, at: daysAgo(booked, '10:20'), cents, services: [{ ...service, num: 1 }], place: home, time: timeText(daysAgo(-visit, hour)), code }
   })
-}
-
-/** Paid through another app, and where it has ended, paid out or back. */
-function settle(booking: Booking) {
-  const { user_id, cents, code } = booking
-  const order = moneyOf(booking)
-  book({ user_id, account: 'outside', amount: -cents, title: '预约上门服务' }, held(order, user_id, cents))
-  if (['7', '8'].includes(code))
-    earn(booking)
-  if (['9', '10'].includes(code))
-    giveBack(order)
 }

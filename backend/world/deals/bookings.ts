@@ -1,11 +1,12 @@
 import type { Form, PaymentExtra, purpose, ReleaseTask } from '../../../contract'
 import type { Content } from '../content/content'
+import type { Payment } from '../money/sales'
 import { contentKind } from '../../../contract'
 import { toCents } from '../../../contract/money'
 import { refuse } from '../../handler'
 import { daysAgo, timeText } from '../clock'
 import { titleOf } from '../content/contents'
-import { handOn } from '../money/ledger'
+import { book, giveBack, handOn, held } from '../money/ledger'
 import { tell } from '../myOrders/tell'
 import { masseurs } from '../people/life'
 import { table } from '../table'
@@ -26,14 +27,22 @@ export interface Booking {
   place: Asked['delivery_address']
   /** When they come, as it was chosen. */
   time: string
-  /** 1 paid, 2 accepted, 3 begun, 7 done, 8 judged, 9 refused, 10 cancelled. */
+  /** 1 paid, 2 accepted, 3 begun, 7 done, 8 reviewed, 9 refused, 10 cancelled. */
   code: '1' | '2' | '3' | '7' | '8' | '9' | '10'
 }
 
 export const moneyOf = ({ id }: Pick<Booking, 'id'>) => `service ${id}`
 
-/** 小林 has booked one in every state. */
-export const bookings = table<Booking>(seeds)
+/** 小林 has booked one in every state. They were paid through another app, and what has ended is paid out or back. */
+export const bookings = table<Booking>(() => seeds().map((booking) => {
+  const { user_id, cents, code } = booking
+  book({ user_id, account: 'outside', amount: -cents, title: '预约上门服务' }, held(moneyOf(booking), user_id, cents))
+  if (['7', '8'].includes(code))
+    earn(booking)
+  if (['9', '10'].includes(code))
+    giveBack(moneyOf(booking))
+  return booking
+}))
 
 /** It is done: whoever has done it gets the money. */
 export function earn(booking: Booking) {
@@ -62,7 +71,7 @@ export function freeTimes(content: Content): string[] {
   return Array.from({ length: DAYS }, (_, day) => hoursOn(day, content)).flat().filter(time => time > Date.now()).map(timeText).filter(time => !taken.includes(time))
 }
 
-interface Order { order_num: string, s_id: string, buyer: { user_id: string }, cents: number, beiz: Asked }
+type Paid = Payment<typeof purpose.homeService>
 
 /** What is asked for, at today's prices. */
 function asked(content: Content, { massage_list }: Asked) {
@@ -75,7 +84,7 @@ function asked(content: Content, { massage_list }: Asked) {
 
 export const homeService = {
   title: '预约上门服务',
-  price({ s_id, buyer, beiz }: Order) {
+  price({ s_id, buyer, beiz }: Paid) {
     const content = offered(s_id, contentKind.massage, buyer.user_id)
     if (masseurs.find(({ user_id }) => user_id === content.user_id)?.state)
       refuse(2001, '对方正在休息，暂时不能预约')
@@ -86,8 +95,8 @@ export const homeService = {
       refuse(2001, '该时间已不可预约，请重新选择')
     return asked(content, beiz).reduce((sum, { gold_coins, num }) => sum + toCents(gold_coins) * num, 0) || refuse(2001, '请至少选择一个服务')
   },
-  holds: ({ order_num: id, cents }: Order) => ({ [moneyOf({ id })]: cents }),
-  then({ order_num: id, s_id, buyer: { user_id }, cents, beiz }: Order) {
+  holds: ({ order_num: id, cents }: Paid) => ({ [moneyOf({ id })]: cents }),
+  then({ order_num: id, s_id, buyer: { user_id }, cents, beiz }: Paid) {
     const content = offered(s_id, contentKind.massage, user_id)
     bookings.unshift({ id, content, user_id, at: Date.now(), cents, services: asked(content, beiz), place: beiz.delivery_address, time: beiz.upper_door_time, code: '1' })
     tell(content.user_id, `「${titleOf(content)}」有新的预约：${beiz.upper_door_time}，请确认是否接单`)

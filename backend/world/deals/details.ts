@@ -7,7 +7,7 @@ import { detailsFor } from '../content/details'
 import { distanceTo } from '../content/distance'
 import { isClosed } from '../content/gates'
 import { templates } from '../content/templates'
-import { judgementsOn } from '../opinions/reviews'
+import { reviewsOn } from '../opinions/reviews'
 import { addresses } from '../people/addresses'
 import { massageStates, masseurs } from '../people/life'
 import { personOf } from '../people/people'
@@ -99,7 +99,7 @@ export function goodsDetails(content: Content, { user_id: reader = '' }: Partial
   const received = purchases.find(purchase => purchase.content === content && purchase.user_id === reader && purchase.code === '7')
   const specifications = specificationsOf(content)
   const details = detailsFor(content, reader)
-  const { all: participants_num } = judgementsOn(content)
+  const { all: participants_num } = reviewsOn(content)
   return {
     ...details,
     room_info: details.room_info && { ...details.room_info, comment_num: participants_num },

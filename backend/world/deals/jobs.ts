@@ -1,4 +1,5 @@
-import type { Form, PaymentStage } from '../../../contract'
+import type { Form, PaymentStage, purpose } from '../../../contract'
+import type { Payment } from '../money/sales'
 import type { SignUp } from './signUps'
 import { contentKind } from '../../../contract'
 import { toCents, toYuan } from '../../../contract/money'
@@ -13,7 +14,7 @@ import { nextId } from '../table'
 import { asList, offered } from './offered'
 import { isOffered, moneyOf, signUps, signUpsFor } from './signUps'
 
-const appointment = (id: string) => contentOf({ id, label_id: contentKind.order }) ?? refuse(2001, '约单不存在或已删除')
+const job = (id: string) => contentOf({ id, label_id: contentKind.order }) ?? refuse(2001, '约单不存在或已删除')
 
 export function signUpFor(id: string, user_id: string) {
   const content = offered(id, contentKind.order, user_id)
@@ -37,7 +38,7 @@ function open(author: string, isMeant: (signUp: SignUp) => boolean): SignUp {
 
 /** Gives what the author has to pay first, in cents; nothing where the other side pays. */
 export function choose(id: string, author: string, user_id: string): number {
-  const content = appointment(id)
+  const content = job(id)
   const signUp = open(author, signUp => signUp.content === content && signUp.user_id === user_id)
   if (!isOffered(content))
     return priceOf(content)
@@ -46,7 +47,7 @@ export function choose(id: string, author: string, user_id: string): number {
   return 0
 }
 
-interface Paid { s_id: string, buyer: { user_id: string }, cents: number }
+type Paid = Payment<typeof purpose.orderPrepayment | typeof purpose.activityStage>
 
 /** Until its author splits the price, it is paid out at once. */
 function begin(id: string, cents: number) {
@@ -69,12 +70,12 @@ function due({ s_id, buyer }: Paid) {
   const signUp = signUps.find(({ id, user_id, chosen }) => id === s_id && user_id === buyer.user_id && chosen) ?? refuse(2001, '订单不存在')
   if (signUp.cents)
     refuse(2001, '该订单已支付，请勿重复支付')
-  return appointment(signUp.content.id)
+  return job(signUp.content.id)
 }
 
 export const mainPayment = {
   title: '约单付款',
-  price: (order: Paid) => priceOf(due(order)),
+  price: (payment: Paid) => priceOf(due(payment)),
   holds: ({ s_id, cents }: Paid) => ({ [moneyOf({ id: s_id })]: cents }),
   then: ({ s_id, cents }: Paid) => begin(s_id, cents),
 }

@@ -3,10 +3,8 @@ import { toCents } from '../../../contract/money'
 import { cover, film } from '../../pictures/address'
 import { daysAgo } from '../clock'
 import { seeded } from '../content/contents'
-import { book, giveBack, held } from '../money/ledger'
 import { addresses } from '../people/addresses'
 import { personOf } from '../people/people'
-import { moneyOf, payOut, specificationsOf } from './purchases'
 
 const hall = { address: '浙江省杭州市滨江区江南大道3880号', detailed_address: '滨江体育馆前台' }
 const damaged = { reason: '收到时已破损', supplement: '鞋底有一道划痕，外盒也压扁了', voucher: [cover('running-shoes'), film('running-shoes')].join(',') }
@@ -28,14 +26,14 @@ const rows: Seed[] = [
   ['周三夜场队服，多做了几件', '1008', 2, '6', { num: 2, color: '薄荷绿', express: 'SF1390206677123' }],
 ]
 
-export function seeds() {
+export function seeds(): Purchase[] {
   return rows.map(([title, user_id, days, code, { num = 1, variant = 0, color = '', express } = {}, refund], index) => {
     const content = seeded(title)
-    const { title: size, money } = specificationsOf(content)[variant]!
+    const { title: size, money } = content.specifications![variant]!
     const cents = toCents(money) * num
     const { name, phone: tel } = personOf(user_id)!
     const { address, detailed_address, ...to } = addresses.find(({ owner }) => owner === user_id) ?? { ...hall, name, tel }
-    const purchase: Purchase = {
+    return {
       id: `ZV${String(index + 1).padStart(4, '0')}`,
       content,
       user_id,
@@ -48,20 +46,5 @@ export function seeds() {
       express,
       refund: refund && { num, cents, reason: '', supplement: '', voucher: '', state: '0', from: '6', ...refund },
     }
-    settle(purchase)
-    return purchase
   })
-}
-
-/** Paid through another app, and where it has ended, paid out or back. */
-function settle(purchase: Purchase) {
-  const { user_id, cents, code, refund } = purchase
-  const order = moneyOf(purchase)
-  book({ user_id, account: 'outside', amount: -cents, title: '购买商品' }, held(order, user_id, cents))
-  if (code === '10')
-    giveBack(order)
-  if (refund?.state === '1')
-    giveBack(order, '商品退款', refund.cents)
-  if (['7', '8'].includes(code) || (refund && refund.state !== '0'))
-    payOut(purchase)
 }

@@ -1,10 +1,11 @@
 import type { Form, PaymentExtra, purpose, RefundRequest, Specification } from '../../../contract'
 import type { Content } from '../content/content'
+import type { Payment } from '../money/sales'
 import { contentKind } from '../../../contract'
 import { toCents } from '../../../contract/money'
 import { refuse } from '../../handler'
 import { titleOf } from '../content/contents'
-import { handOn, heldFor } from '../money/ledger'
+import { book, giveBack, handOn, held, heldFor } from '../money/ledger'
 import { tell } from '../myOrders/tell'
 import { table } from '../table'
 import { asList, offered } from './offered'
@@ -23,7 +24,7 @@ export interface Purchase {
   num: number
   specification: Asked['specifications']
   receipt: Asked['receipt_information']
-  /** 1 paid, 6 sent, 7 received, 8 judged, 10 cancelled, 11 the buyer wants money back. */
+  /** 1 paid, 6 sent, 7 received, 8 reviewed, 10 cancelled, 11 the buyer wants money back. */
   code: '1' | '6' | '7' | '8' | '10' | '11'
   /** The number under which it is on its way. */
   express?: string
@@ -43,13 +44,24 @@ export interface Refund extends Pick<Form<RefundRequest>, 'reason' | 'supplement
 export const moneyOf = ({ id }: Pick<Purchase, 'id'>) => `goods ${id}`
 export const specificationsOf = (content: Content) => asList(content.specifications)
 
-/** 小林 has bought something in every state. */
-export const purchases = table<Purchase>(seeds)
+/** 小林 has bought something in every state. It was paid through another app, and what has ended is paid out or back. */
+export const purchases = table<Purchase>(() => seeds().map((purchase) => {
+  const { user_id, cents, code, refund } = purchase
+  const order = moneyOf(purchase)
+  book({ user_id, account: 'outside', amount: -cents, title: '购买商品' }, held(order, user_id, cents))
+  if (code === '10')
+    giveBack(order)
+  if (refund?.state === '1')
+    giveBack(order, '商品退款', refund.cents)
+  if (['7', '8'].includes(code) || (refund && refund.state !== '0'))
+    payOut(purchase)
+  return purchase
+}))
 
-interface Order { order_num: string, s_id: string, buyer: { user_id: string }, cents: number, beiz: Asked }
+type Paid = Payment<typeof purpose.goods>
 
-/** The goods and the variant that an order means, as long as there is enough of it. */
-function chosen({ s_id, buyer, beiz: { index, num, specifications } }: Order) {
+/** The goods and the variant that somebody pays for, as long as there is enough of it. */
+function chosen({ s_id, buyer, beiz: { index, num, specifications } }: Paid) {
   const content = offered(s_id, contentKind.goods, buyer.user_id)
   const specification = specificationsOf(content)[Number(index)]
   // The seller may have changed them meanwhile.
@@ -67,18 +79,18 @@ function chosen({ s_id, buyer, beiz: { index, num, specifications } }: Order) {
 
 export const selling = {
   title: '购买商品',
-  pieces: ({ beiz }: Order) => Number(beiz.num),
-  price(order: Order) {
-    const { specification } = chosen(order)
-    const { address, tel } = order.beiz.receipt_information ?? {}
+  pieces: ({ beiz }: Paid) => Number(beiz.num),
+  price(payment: Paid) {
+    const { specification } = chosen(payment)
+    const { address, tel } = payment.beiz.receipt_information ?? {}
     if (!address || !tel)
       refuse(2001, '请先选择收货地址')
-    return toCents(specification.money) * Number(order.beiz.num)
+    return toCents(specification.money) * Number(payment.beiz.num)
   },
-  holds: ({ order_num: id, cents }: Order) => ({ [moneyOf({ id })]: cents }),
-  then(order: Order) {
-    const { content, specification } = chosen(order)
-    const { order_num: id, buyer: { user_id }, cents, beiz } = order
+  holds: ({ order_num: id, cents }: Paid) => ({ [moneyOf({ id })]: cents }),
+  then(payment: Paid) {
+    const { content, specification } = chosen(payment)
+    const { order_num: id, buyer: { user_id }, cents, beiz } = payment
     purchases.unshift({ id, content, user_id, at: Date.now(), cents, num: Number(beiz.num), specification: beiz.specifications, receipt: beiz.receipt_information, code: '1' })
     stock(content, specification, -Number(beiz.num))
     const { name, tel, address, detailed_address = '' } = beiz.receipt_information

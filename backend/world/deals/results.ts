@@ -62,7 +62,7 @@ beforeRefund((content, order) => {
 })
 
 /** As long as somebody waits for an answer, a task stays as it is. */
-export function demandJudged(content: Content) {
+export function demandDecided(content: Content) {
   if (taken.some(row => keyOf(row.content) === keyOf(content) && row.state === '1'))
     refuse(2001, '还有待确认的任务结果，请先在“我的任务”中处理')
 }
@@ -82,7 +82,7 @@ export function showResult(id: string, user_id: string, files: MediaEntry[]): Ta
 }
 
 /** The publisher decides, once; without a `reason` it passes. */
-export function judge(id: string, publisher: string, reason?: string): Taken {
+export function decide(id: string, publisher: string, reason?: string): Taken {
   const row = taken.find(row => row.id === id && row.content.user_id === publisher) ?? refuse(2001, '任务结果不存在')
   if (row.state !== '1')
     refuse(2001, '该结果已处理')

@@ -19,7 +19,7 @@ export interface SignUp {
   cents?: number
   stages: Stage[]
   /** Who has said what they think of the work. */
-  judgedBy?: string[]
+  reviewedBy?: string[]
 }
 
 export const moneyOf = ({ id }: Pick<SignUp, 'id'>) => `appointment ${id}`
@@ -29,12 +29,12 @@ export const isOffered = ({ payment_method }: Content) => payment_method === '2'
 export const signUps = table<SignUp>(() => [
   ...signedUp('周六晨跑，跟拍一小时', '1008', '1004', '1009'),
   ...signedUp('陪练一小时，多球喂到你累', '1008', '1002', '1006', '1011', '1004', '1005', '1010', '1012', '1009'),
-  // 小林 is in every state: not chosen yet, chosen and to pay, at work, done, and judged.
+  // 小林 is in every state: not chosen yet, chosen and to pay, at work, done, and reviewed.
   hers('周末帮忙遛狗，一次半小时', 1),
   { ...hers('双打缺个搭档？陪你打一场', 2), chosen: true as const },
   working(hers('给晨跑队画一张海报', 4), { id: '1', cents: 5000, state: '2', paid: true }, { id: '2', cents: 10000, state: '1' }),
   working(hers('教你用运动手表看心率', 5), { id: '1', cents: 4000, state: '2', paid: true }),
-  { ...working(hers('周三收场，帮忙搬球网', 8), { id: '1', cents: 2500, state: '2', paid: true }), judgedBy: ['1001'] },
+  { ...working(hers('周三收场，帮忙搬球网', 8), { id: '1', cents: 2500, state: '2', paid: true }), reviewedBy: ['1001'] },
 ].map((signUp, index) => {
   const seeded: SignUp = { ...signUp, id: String(index + 1) }
   const { id, content, user_id, stages } = seeded

@@ -1,45 +1,45 @@
-import type { Order } from './sales'
+import type { Payment } from './sales'
 import { refuse } from '../../handler'
 import { nextId, table } from '../table'
 import { book, held, refund } from './ledger'
 import { saleOf } from './sales'
 
-const orders = table<Order & { id: string }>(() => [])
+const payments = table<Payment & { id: string }>(() => [])
 
-export function placeOrder(order: Omit<Order, 'order_num'>) {
-  const sale = saleOf(order)
-  const id = nextId(orders)
-  const placed = { ...order, id, order_num: `ZV${Date.now()}${id.padStart(4, '0')}` }
-  placed.cents *= sale.pieces?.(placed) ?? 1
-  if (sale.price(placed) !== placed.cents)
+export function beginPayment(payment: Omit<Payment, 'order_num'>) {
+  const sale = saleOf(payment)
+  const id = nextId(payments)
+  const begun = { ...payment, id, order_num: `ZV${Date.now()}${id.padStart(4, '0')}` }
+  begun.cents *= sale.pieces?.(begun) ?? 1
+  if (sale.price(begun) !== begun.cents)
     refuse(2001, '价格已变动，请重新下单')
-  sale.begins?.(placed)
-  orders.push(placed)
-  return placed
+  sale.begins?.(begun)
+  payments.push(begun)
+  return begun
 }
 
-export const findOrder = (order_num: string) => orders.find(order => order.order_num === order_num) ?? refuse(2001, '订单不存在')
+export const findPayment = (order_num: string) => payments.find(payment => payment.order_num === order_num) ?? refuse(2001, '订单不存在')
 
 /** The payment has come: everybody gets theirs, however often this is told. */
-export function settle(order: Order) {
-  if (order.paid)
+export function settle(payment: Payment) {
+  if (payment.paid)
     return
-  const { title, gives, holds, then } = saleOf(order)
-  const payment = { user_id: order.buyer.user_id, account: order.pay_code === '0' ? 'money' : 'outside', amount: -order.cents, title } as const
-  if (!isForSale(order)) {
-    order.paid = book(payment)
-    refund(order.paid)
+  const { title, gives, holds, then } = saleOf(payment)
+  const price = { user_id: payment.buyer.user_id, account: payment.pay_code === '0' ? 'money' : 'outside', amount: -payment.cents, title } as const
+  if (!isForSale(payment)) {
+    payment.paid = book(price)
+    refund(payment.paid)
     return
   }
-  const waiting = Object.entries(holds?.(order) ?? {}).map(([name, amount]) => held(name, order.buyer.user_id, amount))
-  order.paid = book(payment, ...gives?.(order) ?? [], ...waiting)
-  then?.(order)
+  const waiting = Object.entries(holds?.(payment) ?? {}).map(([name, amount]) => held(name, payment.buyer.user_id, amount))
+  payment.paid = book(price, ...gives?.(payment) ?? [], ...waiting)
+  then?.(payment)
 }
 
 /** Another app can take its time: meanwhile the thing may be gone, or paid for in another way. */
-function isForSale(order: Order) {
+function isForSale(payment: Payment) {
   try {
-    return saleOf(order).price(order) === order.cents
+    return saleOf(payment).price(payment) === payment.cents
   }
   catch {
     return false

@@ -22,8 +22,8 @@ import { joining } from '../recruits/recruits'
 import { lessons, venueHours } from '../reservations/paying'
 import { plans, prolong } from './membership'
 
-/** What somebody wants to pay for. */
-export interface Order<P extends Purpose = Purpose> {
+/** What somebody pays for, or is about to. */
+export interface Payment<P extends Purpose = Purpose> {
   order_num: string
   buyer: Member
   purpose: P
@@ -43,25 +43,25 @@ interface Sale<P extends Purpose> {
   /** Its name in the statement. */
   title: string
   /** How many, where the app names the price of one. */
-  pieces?: (order: Order<P>) => number
+  pieces?: (payment: Payment<P>) => number
   /** In cents, for all of it; refuses what is not for sale. */
-  price: (order: Order<P>) => number
+  price: (payment: Payment<P>) => number
   /** What exists from the moment in which somebody begins to pay. */
-  begins?: (order: Order<P>) => void
+  begins?: (payment: Payment<P>) => void
   /** What people get for it, booked together with the payment. */
-  gives?: (order: Order<P>) => Movement[]
+  gives?: (payment: Payment<P>) => Movement[]
   /** Cents that wait until what they are for has ended, by its name in the ledger. */
-  holds?: (order: Order<P>) => Record<string, number>
+  holds?: (payment: Payment<P>) => Record<string, number>
   /** What else changes once it is paid. */
-  then?: (order: Order<P>) => void
+  then?: (payment: Payment<P>) => void
 }
 
 /** Everything that is sold, by its purpose. A new seller adds a line. */
 const sales: { [P in Purpose]?: Sale<P> } = {
   [purpose.coachOrder]: lessons,
   [purpose.venueOrder]: venueHours,
-  [purpose.coins]: { title: '充值金币', price: priceOfCoins, gives: order => [{ user_id: order.buyer.user_id, account: 'coins', amount: coinsFor(order), title: '充值金币' }] },
-  [purpose.membership]: { title: '开通会员', price: order => toCents(planOf(order).money), then: order => prolong(order.buyer.user_id, Number(planOf(order).money_time)) },
+  [purpose.coins]: { title: '充值金币', price: priceOfCoins, gives: payment => [{ user_id: payment.buyer.user_id, account: 'coins', amount: coinsFor(payment), title: '充值金币' }] },
+  [purpose.membership]: { title: '开通会员', price: payment => toCents(planOf(payment).money), then: payment => prolong(payment.buyer.user_id, Number(planOf(payment).money_time)) },
   [purpose.recruit]: joining,
   [purpose.knowledge]: unlocking,
   [purpose.goods]: selling,
@@ -81,45 +81,45 @@ const sales: { [P in Purpose]?: Sale<P> } = {
   },
   [purpose.weChatNumber]: {
     title: '查看微信号',
-    price: order => hasNumber(order.s_id, order.buyer.user_id) ? refuse(2001, '您已购买过该微信号') : toCents(numberOf(order).money),
+    price: payment => hasNumber(payment.s_id, payment.buyer.user_id) ? refuse(2001, '您已购买过该微信号') : toCents(numberOf(payment).money),
     gives: incomeFromNumber,
     then: showNumber,
   },
 }
 
-export function saleOf<P extends Purpose>(order: Pick<Order<P>, 'purpose'>): Sale<P> {
-  const sale = Object.hasOwn(sales, order.purpose) ? sales[order.purpose] : undefined
+export function saleOf<P extends Purpose>(payment: Pick<Payment<P>, 'purpose'>): Sale<P> {
+  const sale = Object.hasOwn(sales, payment.purpose) ? sales[payment.purpose] : undefined
   return sale ?? refuse(2001, '暂不支持该支付')
 }
 
 /** A WeChat number that somebody offers in a message. */
-function numberOf({ s_id }: Order) {
+function numberOf({ s_id }: Payment) {
   const message = messages.find(({ id, status }) => id === s_id && status === messageKind.weChat) ?? refuse(2001, '该微信号已失效')
   return { message, ...JSON.parse(message.bz) as { money: string, wechat: string } }
 }
 
 /** In a circle its owner and the app have their share. */
-function incomeFromNumber(order: Order): Movement[] {
-  const { type, from, to } = numberOf(order).message
-  return type === 'room' ? shareOut(to, from, 'contacts', order.cents) : [{ user_id: from, account: 'money', amount: order.cents, title: '微信号收入' }]
+function incomeFromNumber(payment: Payment): Movement[] {
+  const { type, from, to } = numberOf(payment).message
+  return type === 'room' ? shareOut(to, from, 'contacts', payment.cents) : [{ user_id: from, account: 'money', amount: payment.cents, title: '微信号收入' }]
 }
 
-function showNumber(order: Order) {
-  const { message, wechat } = numberOf(order)
-  buysNumber(message.id, order.buyer.user_id)
-  for (const reader of [order.buyer.user_id, message.from])
+function showNumber(payment: Payment) {
+  const { message, wechat } = numberOf(payment)
+  buysNumber(message.id, payment.buyer.user_id)
+  for (const reader of [payment.buyer.user_id, message.from])
     push(reader, { type: 'BuyWeChatRes', message_id: message.id, wechat })
 }
 
 /** People choose the amount themselves; Apple keeps three tenths of it. */
-function priceOfCoins({ cents, productid }: Order) {
+function priceOfCoins({ cents, productid }: Payment) {
   if (productid ? productid !== `zv_coin_${cents / 100}` : cents < 10 || cents > 500_000 || cents % 10)
     refuse(2001, '充值金额为0.1至5000元')
   return cents
 }
 
-const coinsFor = ({ cents, productid }: Order) => productid ? cents / 100 * 7 : cents / 10
+const coinsFor = ({ cents, productid }: Payment) => productid ? cents / 100 * 7 : cents / 10
 
-function planOf({ productid, beiz }: Order<typeof purpose.membership>) {
+function planOf({ productid, beiz }: Payment<typeof purpose.membership>) {
   return plans.find(plan => productid ? plan.id === productid : String(plan.money_time) === beiz.num) ?? refuse(2001, '该套餐已下架')
 }

@@ -11,7 +11,7 @@ import { complete, start } from '../activities/running'
 import { close, isOver, worksOf } from '../activities/works'
 import { contentsBy } from '../content/publishing'
 import { endOf } from '../content/time'
-import { judge, judgements } from '../opinions/reviews'
+import { review, reviews } from '../opinions/reviews'
 import { personOf } from '../people/people'
 import { itemOf } from './order'
 import { tell } from './tell'
@@ -44,7 +44,7 @@ function joined(application: Application): Order {
         tellOrganiser('确认活动已完成')
       },
       evaluate(sent) {
-        judge(activity, user_id, sent)
+        review(activity, user_id, sent)
         application.state = evaluated
         tellOrganiser('评价了活动')
       },
@@ -82,7 +82,7 @@ function standingOf(activity: Content): ApplicationState {
   const contest = isContest(activity) && (isOver(activity) ? completed : started)
   const standing = contest || (standings.find(([state]) => states.includes(state))?.[1] ?? unpaid)
   if (standing === completed)
-    return judgements.some(({ content, user_id, score }) => content === activity && user_id === activity.user_id && score) ? evaluated : completed
+    return reviews.some(({ content, user_id, score }) => content === activity && user_id === activity.user_id && score) ? evaluated : completed
   // Nobody came.
   return Number(standing) < Number(agreed) && endOf(activity) <= Date.now() ? cancelled : standing
 }
@@ -102,7 +102,7 @@ function organised(activity: Content): Order {
           tell(application.user_id, `「${activity.title}」已完成，评价一下吧`)
         })
       },
-      evaluate: sent => judge(activity, activity.user_id, sent),
+      evaluate: sent => review(activity, activity.user_id, sent),
     },
   }
 }

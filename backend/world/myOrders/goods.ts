@@ -5,7 +5,7 @@ import { toYuan } from '../../../contract/money'
 import { refuse } from '../../handler'
 import { titleOf } from '../content/contents'
 import { payOut, purchases } from '../deals/purchases'
-import { judge } from '../opinions/reviews'
+import { review } from '../opinions/reviews'
 import { dealsOf } from './deals'
 import { itemOf } from './order'
 import { agree, askBack, decline } from './refunds'
@@ -38,7 +38,7 @@ function orderOf(purchase: Purchase, reader: string): Order {
         tell(seller, `${title}对方已收货，￥${toYuan(cents)}已转入余额`)
       },
       evaluate(sent) {
-        judge(content, reader, sent)
+        review(content, reader, sent)
         purchase.code = '8'
       },
       refund: ({ after_sales }) => askBack(purchase, after_sales),

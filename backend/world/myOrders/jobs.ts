@@ -10,7 +10,7 @@ import { priceOf } from '../content/price'
 import { contentsBy } from '../content/publishing'
 import { moneyOf, signUps, signUpsFor } from '../deals/signUps'
 import { handOn } from '../money/ledger'
-import { judge } from '../opinions/reviews'
+import { review } from '../opinions/reviews'
 import { personOf } from '../people/people'
 import { itemOf } from './order'
 import { tell } from './tell'
@@ -20,7 +20,7 @@ const hasEnded = ({ stages }: SignUp) => stages.length > 0 && stages.every(({ pa
 /** Each side says for itself what it thinks. */
 function codeOf(signUp: SignUp, reader: string) {
   if (hasEnded(signUp))
-    return signUp.judgedBy?.includes(reader) ? '8' : '7'
+    return signUp.reviewedBy?.includes(reader) ? '8' : '7'
   return signUp.chosen ? '6' : '1'
 }
 
@@ -72,8 +72,8 @@ function orderOf(content: Content, people: SignUp[], reader: string, at: number)
         const signUp = chosen.find(({ id }) => id === sent.id)!
         if (codeOf(signUp, reader) !== '7')
           refuse(2001, '订单状态已变化，请刷新后重试')
-        judge(content, reader, sent)
-        signUp.judgedBy = [...signUp.judgedBy ?? [], reader]
+        review(content, reader, sent)
+        signUp.reviewedBy = [...signUp.reviewedBy ?? [], reader]
       },
     },
   }

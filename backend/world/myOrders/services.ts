@@ -6,7 +6,7 @@ import { refuse } from '../../handler'
 import { titleOf } from '../content/contents'
 import { bookings, earn, moneyOf } from '../deals/bookings'
 import { giveBack } from '../money/ledger'
-import { judge } from '../opinions/reviews'
+import { review } from '../opinions/reviews'
 import { dealsOf } from './deals'
 import { itemOf } from './order'
 import { tell } from './tell'
@@ -68,7 +68,7 @@ function orderOf(booking: Booking, reader: string): Order {
         tell(provider, `${title}对方已确认完成，￥${toYuan(cents)}已转入余额`)
       },
       evaluate(sent) {
-        judge(content, reader, sent)
+        review(content, reader, sent)
         booking.code = '8'
       },
     },

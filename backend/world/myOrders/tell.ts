@@ -1,4 +1,4 @@
-import { serviceSays } from '../../companion'
+import { serviceSays } from '../../delivery'
 import { tip } from '../tip'
 
 /** Whoever's order has changed reads it from customer service, with the way to all of their orders. */

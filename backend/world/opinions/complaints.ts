@@ -1,7 +1,7 @@
 import type { Member } from '../people/people'
-import { serviceSays } from '../../companion'
+import { serviceSays } from '../../delivery'
 import { refuse } from '../../handler'
-import { sendToReview } from '../approvals'
+import { askApproval } from '../approvals'
 import { circles } from '../circles/circles'
 import { ordersOf } from '../myOrders'
 import { isPerson, numberOf } from '../people/life'
@@ -19,7 +19,7 @@ export function complain(sent: Pick<Complaint, 'from' | 'about' | 'content'> & P
   if (complaints.some(complaint => complaint.open && complaint.from === from && complaint.about === about && complaint.content === content))
     return
   complaints.push({ files: [], contact: '', ...sent, id: nextId(complaints), open: true })
-  sendToReview({ user_id: from, subject: 'complaint', decide: (refusal) => {
+  askApproval({ user_id: from, subject: 'complaint', decide: (refusal) => {
     for (const complaint of complaints.filter(complaint => complaint.from === from && complaint.open)) {
       complaint.open = false
       serviceSays(from, { message: `您对${complaint.about}的投诉${refusal ? `未成立：${refusal}` : '已核实处理，感谢您的反馈'}` })

@@ -1,5 +1,5 @@
 import type { Said } from './reviewing'
-import { serviceSays } from '../../companion'
+import { serviceSays } from '../../delivery'
 import { personOf } from '../people/people'
 import { nextId, table } from '../table'
 import { tip } from '../tip'

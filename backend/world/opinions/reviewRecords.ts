@@ -6,7 +6,7 @@ import { personOf } from '../people/people'
 import { commentsOn } from './comments'
 import { saidRecord } from './discussion'
 import { providerReviews } from './providerReviews'
-import { appraisalLabels } from './reviewing'
+import { reviewLabels } from './reviewing'
 
 const SIZE = 10
 /** So many replies come with their comment. */
@@ -20,7 +20,7 @@ const average = (reviews: ProviderReview[]) => reviews.reduce((sum, { star }) =>
 /** What people say of a venue, and what that comes to. */
 export function reviewsOfVenue(provider: string) {
   const all = providerReviews.filter(review => review.code === '1' && review.provider === provider)
-  const label = (appraisalLabels[1] ?? []).map((label): ReviewLabel => ({ ...label, total: all.filter(review => review.label.includes(label.id)).length }))
+  const label = (reviewLabels[1] ?? []).map((label): ReviewLabel => ({ ...label, total: all.filter(review => review.label.includes(label.id)).length }))
   return { all, label: label.filter(({ total }) => total).sort((a, b) => Number(b.total) - Number(a.total)), total_star: all.length ? average(all).toFixed(1) : '0' }
 }
 

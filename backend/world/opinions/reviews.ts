@@ -7,9 +7,9 @@ import { personOf } from '../people/people'
 import { table } from '../table'
 
 /** What people say of something when they have had it. */
-interface Judgement { content: Content, user_id: string, score: number, text: string, at: number }
+interface Review { content: Content, user_id: string, score: number, text: string, at: number }
 
-export const judgements = table<Judgement>(() => [
+export const reviews = table<Review>(() => [
   ['训练用尼龙球，一筒六只', '1002', 5, '打了两周还没变形，比想象中耐用。', 2],
   ['训练用尼龙球，一筒六只', '1004', 4, '手感偏硬，练步伐足够了。', 6],
   ['训练用尼龙球，一筒六只', '1005', 2, '快递把筒压扁了，有一只歪的。', 9],
@@ -32,35 +32,35 @@ export const judgements = table<Judgement>(() => [
   ['周六双打交流赛', '1009', 0, '听见了。', 1],
   ['周六双打交流赛', '1008', 0, '抽到谁都行，别抽到大鹏。', 1],
   ['赛后咖啡局', '1010', 0, '打完球手抖，拉花就别指望我了。', 1],
-].map(([title, user_id, score, text, days]) => ({ content: seeded(title as string), user_id, score, text, at: daysAgo(days as number, '20:18') }) as Judgement))
+].map(([title, user_id, score, text, days]) => ({ content: seeded(title as string), user_id, score, text, at: daysAgo(days as number, '20:18') }) as Review))
 
-const isGood = ({ score }: Judgement) => score > 2
+const isGood = ({ score }: Review) => score > 2
 
 /** What has been said of an item, the newest first: all of it, the good ('1') or the bad ('2'). */
-export function judgementsOn(content: Content, type = '') {
-  const all = judgements.filter(judgement => judgement.content === content)
+export function reviewsOn(content: Content, type = '') {
+  const all = reviews.filter(review => review.content === content)
   const good = all.filter(isGood)
-  return { rows: { 1: good, 2: all.filter(judgement => !isGood(judgement)) }[type] ?? all, all: all.length, good: good.length }
+  return { rows: { 1: good, 2: all.filter(review => !isGood(review)) }[type] ?? all, all: all.length, good: good.length }
 }
 
-export function judgementRecord(judgement: Judgement): Evaluation {
-  const { user_id, score, text: content, at } = judgement
+export function reviewRecord(review: Review): Evaluation {
+  const { user_id, score, text: content, at } = review
   const { name = '已注销', picture = '' } = personOf(user_id) ?? {}
-  return { name, picture, creation_time: ago(at), score, label: isGood(judgement) ? '1' : '2', content }
+  return { name, picture, creation_time: ago(at), score, label: isGood(review) ? '1' : '2', content }
 }
 
 /** Anybody can say something of an activity; there are no stars for that. */
 export function remark(content: Content, user_id: string, text = '') {
   if (!text.trim())
     refuse(2001, '请输入评论内容')
-  judgements.unshift({ content, user_id, score: 0, text, at: Date.now() })
+  reviews.unshift({ content, user_id, score: 0, text, at: Date.now() })
 }
 
 /** What somebody thinks of what they have bought or taken part in. */
-export function judge(content: Content, user_id: string, { score, content: text = '' }: { score?: string, content?: string }) {
+export function review(content: Content, user_id: string, { score, content: text = '' }: { score?: string, content?: string }) {
   if (!text.trim())
     refuse(2001, '请输入评价内容')
   if (!/^[1-5]$/.test(score ?? ''))
     refuse(2001, '请设置分数')
-  judgements.unshift({ content, user_id, score: Number(score), text, at: Date.now() })
+  reviews.unshift({ content, user_id, score: Number(score), text, at: Date.now() })
 }

@@ -1,4 +1,5 @@
-import type { Form, PartnerBooking, PaymentExtra, purpose } from '../../../contract'
+import type { Form, PartnerBooking, purpose } from '../../../contract'
+import type { Payment } from '../money/sales'
 import type { Member } from '../people/people'
 import type { Appointment } from './appointments'
 import { appointmentState } from '../../../contract'
@@ -47,14 +48,14 @@ export function bookFree(booking: Asked, user: Member) {
   ask(appointment)
 }
 
-interface Deposit { buyer: Member, beiz: Form<PaymentExtra<typeof purpose.partnerDeposit>> }
+type Deposit = Payment<typeof purpose.partnerDeposit>
 
 function own(id: string, buyer: Member, state: string) {
   const appointment = appointments.find(appointment => appointment.id === id && appointment.user_id === buyer.user_id) ?? refuse(2001, '订单不存在')
   return appointment.state === state ? appointment : refuse(2001, '订单状态已变化，请刷新后重试')
 }
 
-/** What a deposit is for: an order that waits for it, or a booking that becomes one. */
+/** What a deposit is for: an appointment that waits for it, or a booking that becomes one. */
 function meant({ buyer, beiz }: Deposit): Omit<Appointment, 'id'> & { id?: string } {
   if (!('id' in beiz))
     return planned(beiz, buyer)
@@ -62,9 +63,9 @@ function meant({ buyer, beiz }: Deposit): Omit<Appointment, 'id'> & { id?: strin
   return hasTime(begun.offer.user_id, begun.start, begun.hours) ? begun : refuse(2001, '该时间已不可预约，请重新下单')
 }
 
-/** Who tries again to pay the same booking has one order, not two. */
-function begin(order: Deposit): Appointment {
-  const booking = meant(order)
+/** Who tries again to pay the same booking has one appointment, not two. */
+function begin(payment: Deposit): Appointment {
+  const booking = meant(payment)
   const begun = appointments.find(({ id, state, offer, user_id, start }) =>
     id === booking.id || (state === unpaid && offer === booking.offer && user_id === booking.user_id && start === booking.start))
   if (begun)
@@ -76,13 +77,13 @@ function begin(order: Deposit): Appointment {
 
 export const deposit = {
   title: '搭子预约预付款',
-  price: (order: Deposit) => meant(order).price.deposit,
-  begins: (order: Deposit) => void begin(order),
-  holds: (order: Deposit) => ({ [moneyOf(begin(order))]: begin(order).price.deposit }),
-  then: (order: Deposit) => ask(begin(order)),
+  price: (payment: Deposit) => meant(payment).price.deposit,
+  begins: (payment: Deposit) => void begin(payment),
+  holds: (payment: Deposit) => ({ [moneyOf(begin(payment))]: begin(payment).price.deposit }),
+  then: (payment: Deposit) => ask(begin(payment)),
 }
 
-interface Balance { buyer: Member, beiz: { id: string } }
+type Balance = Payment<typeof purpose.partnerBalance>
 
 export const balance = {
   title: '搭子预约尾款',

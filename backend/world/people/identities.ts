@@ -2,7 +2,7 @@ import type { IdentityPapers, RealName, RealPerson } from '../../../contract'
 import type { Member } from './people'
 import { randomInt, randomUUID } from 'node:crypto'
 import { refuse } from '../../handler'
-import { sendToReview } from '../approvals'
+import { askApproval } from '../approvals'
 import { table } from '../table'
 import { personOf } from './people'
 
@@ -83,7 +83,7 @@ export function recognize(face: string) {
 export function sendPhoto(person: Member, picture: string) {
   const row = identityOf(person.user_id)
   Object.assign(row, { review_status: '0', reason_failure: '', picture })
-  sendToReview({
+  askApproval({
     user_id: person.user_id,
     subject: 'person',
     decide(refusal) {

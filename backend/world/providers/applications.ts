@@ -1,6 +1,6 @@
 import type { CoachOptions, StoredCoach, StoredMerchant, StoredVenue, VenueOptions } from '../../../contract'
 import { cover, face } from '../../pictures/address'
-import { sendToReview } from '../approvals'
+import { askApproval } from '../approvals'
 import { table } from '../table'
 
 /** What somebody has sent to offer something here. Others see what passed last. */
@@ -91,7 +91,7 @@ export function apply<T>(rows: Application<T>[], subject: 'coach' | 'venue' | 'm
   const row = applicationOf(rows, user_id) ?? rows[rows.push({ user_id, sent, state: '0', reason: '' }) - 1]!
   const change = (values: Partial<Application<T>>) => decided(Object.assign(row, values))
   change({ sent, state: '0', reason: '' })
-  sendToReview({ user_id, subject, decide: reason => change(reason ? { state: '2', reason } : { state: '1', passed: sent }) })
+  askApproval({ user_id, subject, decide: reason => change(reason ? { state: '2', reason } : { state: '1', passed: sent }) })
 }
 
 const kinds = (first: number, ...names: string[]) => names.map((name, index) => ({ id: first + index, name }))

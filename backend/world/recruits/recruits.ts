@@ -1,7 +1,8 @@
-import type { Form, Params, Recruit, RecruitOrder } from '../../../contract'
+import type { Form, Params, purpose, Recruit, RecruitOrder } from '../../../contract'
+import type { Payment } from '../money/sales'
 import type { Member } from '../people/people'
 import { toCents, toYuan } from '../../../contract/money'
-import { serviceSays } from '../../companion'
+import { serviceSays } from '../../delivery'
 import { refuse } from '../../handler'
 import { stamp } from '../clock'
 import { handOn, heldFor } from '../money/ledger'
@@ -20,7 +21,7 @@ export interface Outing extends Omit<Recruit, 'state' | 'apply_total' | 'creatio
   published: number
 }
 
-/** An order for several people. The organiser gets what it holds once the recruit is over. */
+/** A sign-up for several people. The organiser gets what it holds once the recruit is over. */
 interface Application { id: string, recruit: string, user_id: string, at: number, number: number, cents: number, paid: boolean }
 
 const seeds = () => recruitSeeds().map(({ joined, ...outing }) => ({ outing, joined }))
@@ -28,7 +29,7 @@ export const outings = table<Outing>(() => seeds().map(({ outing }) => outing))
 const applications = table<Application>(() => seeds()
   .flatMap(({ outing, joined }) => joined.map(([user_id, number]) => ({ recruit: outing.id, user_id, at: outing.published + 5_400_000, number, cents: toCents(outing.money) * number, paid: true })))
   .map((application, index) => ({ ...application, id: String(index + 1) })))
-export const appraisals = table<{ recruit: string, user_id: string, rating: string, content: string }>(() => [])
+export const reviews = table<{ recruit: string, user_id: string, rating: string, content: string }>(() => [])
 
 export const outingOf = (id = '') => outings.find(outing => outing.id === id) ?? refuse(2001, '招募不存在或已删除')
 const joinedBy = ({ id }: Outing) => applications.filter(({ recruit, paid }) => paid && recruit === id).reduce((total, { number }) => total + number, 0)
@@ -51,10 +52,10 @@ export function recruitRecord(outing: Outing): Recruit {
 
 /** To somebody who has joined it. */
 export function recruitOrder(id: string, { user_id, phone }: Member): RecruitOrder {
-  const order = applications.find(({ recruit, user_id: who, paid }) => recruit === id && who === user_id && paid) ?? refuse(2001, '您还没有报名该招募')
+  const application = applications.find(({ recruit, user_id: who, paid }) => recruit === id && who === user_id && paid) ?? refuse(2001, '您还没有报名该招募')
   const { apply_total, ...told } = recruitRecord(outingOf(id))
-  const at = stamp(order.at)
-  return { ...told, total_num: apply_total ?? 0, tel: phone, order_num: `ZV${order.id.padStart(10, '0')}`, creation_time: at, pay_time: at }
+  const at = stamp(application.at)
+  return { ...told, total_num: apply_total ?? 0, tel: phone, order_num: `ZV${application.id.padStart(10, '0')}`, creation_time: at, pay_time: at }
 }
 
 /** Places for so many people, as long as there are some. */
@@ -79,24 +80,24 @@ export function apply({ user_id }: Member, { id, tel, number: people }: Form<Par
   tellNumber(user_id, 'recruitOrderCreate', application)
 }
 
-interface Order { s_id: string, buyer: Member, cents: number }
-const meant = ({ s_id, buyer }: Order) => applications.find(({ id, user_id }) => id === s_id && user_id === buyer.user_id) ?? refuse(2001, '订单不存在')
+type Paid = Payment<typeof purpose.recruit>
+const meant = ({ s_id, buyer }: Paid) => applications.find(({ id, user_id }) => id === s_id && user_id === buyer.user_id) ?? refuse(2001, '订单不存在')
 
 export const joining = {
   title: '招募报名',
-  price(order: Order) {
-    const { recruit, number, cents, paid } = meant(order)
+  price(payment: Paid) {
+    const { recruit, number, cents, paid } = meant(payment)
     if (paid)
       refuse(2001, '该订单已支付')
     checkPlaces(outingOf(recruit), number)
     return cents
   },
-  holds: (order: Order) => ({ [paymentOf(meant(order))]: order.cents }),
-  then(order: Order) {
-    const application = meant(order)
+  holds: (payment: Paid) => ({ [paymentOf(meant(payment))]: payment.cents }),
+  then(payment: Paid) {
+    const application = meant(payment)
     application.paid = true
     const { title } = outingOf(application.recruit)
-    serviceSays(order.buyer.user_id, { message: `报名成功：${title}，共${application.number}人`, ...applicationTip(application.recruit) })
+    serviceSays(payment.buyer.user_id, { message: `报名成功：${title}，共${application.number}人`, ...applicationTip(application.recruit) })
   },
 }
 
@@ -113,13 +114,13 @@ export function payEnded() {
 }
 
 /** What somebody who was there says of it; they may think again. */
-export function appraise({ user_id }: Member, { rating, content, id }: Form<Params<'POST', '/recruit/recruit-appraise'>>) {
+export function review({ user_id }: Member, { rating, content, id }: Form<Params<'POST', '/recruit/recruit-appraise'>>) {
   const joined = applications.findLast(application => application.paid && application.user_id === user_id && (!id || application.recruit === id))
     ?? refuse(2001, '参加过的招募才能评价')
   if (!['0', '1'].includes(rating) || !content?.trim())
     refuse(2001, '请先输入评价')
   const { recruit } = joined
   const said = { recruit, user_id, rating, content }
-  const before = appraisals.findIndex(appraisal => appraisal.recruit === recruit && appraisal.user_id === user_id)
-  appraisals.splice(before < 0 ? appraisals.length : before, 1, said)
+  const before = reviews.findIndex(review => review.recruit === recruit && review.user_id === user_id)
+  reviews.splice(before < 0 ? reviews.length : before, 1, said)
 }

@@ -1,7 +1,7 @@
-import type { PayCode } from '../../../contract'
-import type { Member } from '../people/people'
+import type { PayCode, purpose } from '../../../contract'
+import type { Payment } from '../money/sales'
 import type { Reservation } from './reservations'
-import { serviceSays } from '../../companion'
+import { serviceSays } from '../../delivery'
 import { refuse } from '../../handler'
 import { available } from './booking'
 import { coach, item } from './hours'
@@ -9,28 +9,28 @@ import { moneyOf, reservations } from './reservations'
 import { brokerOf } from './teams'
 import { bookedTip, guestsTip, hoursText } from './tips'
 
-interface Order { s_id: string, buyer: Member, cents: number, pay_code: string }
+type Paid = Payment<typeof purpose.coachOrder | typeof purpose.venueOrder>
 
 /** An order can also be paid after its quarter of an hour, as long as nobody has taken the hours. */
 function saleOf(kind: Reservation['kind'], title: string) {
-  const meant = ({ s_id, buyer }: Order) => reservations.find(({ id, user_id, kind: known }) => id === s_id && user_id === buyer.user_id && known === kind) ?? refuse(2001, '订单已失效，请重新预约')
+  const meant = ({ s_id, buyer }: Paid) => reservations.find(({ id, user_id, kind: known }) => id === s_id && user_id === buyer.user_id && known === kind) ?? refuse(2001, '订单已失效，请重新预约')
   return {
     title,
-    price(order: Order) {
-      const { state, cents, hours, provider, equipment } = meant(order)
+    price(payment: Paid) {
+      const { state, cents, hours, provider, equipment } = meant(payment)
       if (state !== 'unpaid')
         refuse(2001, '该订单已支付')
-      available(equipment ? item(equipment) : coach(provider), hours, order.buyer)
+      available(equipment ? item(equipment) : coach(provider), hours, payment.buyer)
       return cents
     },
     /** Whoever is about to pay in another app keeps the hours meanwhile. */
-    begins: (order: Order) => void (meant(order).at = Date.now()),
-    holds: (order: Order) => ({ [moneyOf({ id: order.s_id })]: order.cents }),
-    then(order: Order) {
-      const reservation = Object.assign(meant(order), { state: 'paid', payment: { at: Date.now(), code: order.pay_code as PayCode }, broker: kind === 'coach' ? brokerOf(meant(order).provider) : undefined })
+    begins: (payment: Paid) => void (meant(payment).at = Date.now()),
+    holds: (payment: Paid) => ({ [moneyOf({ id: payment.s_id })]: payment.cents }),
+    then(payment: Paid) {
+      const reservation = Object.assign(meant(payment), { state: 'paid', payment: { at: Date.now(), code: payment.pay_code as PayCode }, broker: kind === 'coach' ? brokerOf(meant(payment).provider) : undefined })
       const { provider, user_id, title } = reservation
       serviceSays(user_id, { message: `预约成功：${title}，${hoursText(reservation)}`, ...bookedTip(reservation) })
-      serviceSays(provider, { message: `${order.buyer.name}预约了${kind === 'coach' ? '您的课程' : title}：${hoursText(reservation)}`, ...guestsTip(reservation) })
+      serviceSays(provider, { message: `${payment.buyer.name}预约了${kind === 'coach' ? '您的课程' : title}：${hoursText(reservation)}`, ...guestsTip(reservation) })
     },
   }
 }

@@ -37,7 +37,7 @@ export interface Reservation {
   /** Who had the coach in their team when it was paid, and their share in percent. */
   broker?: { user_id: string, percent: number }
   /** The customer has said how it was. */
-  evaluated?: true
+  reviewed?: true
 }
 
 export interface BookedHour { start: number, end: number, units: number }
