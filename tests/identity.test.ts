@@ -87,7 +87,10 @@ test('a new number becomes a verified person, and a friend gets through to them'
   phone.errors.length = 0
 
   await phone.review({ reason: '照片太暗' })
-  await phone.open('/pages/util/setUp')
+  await button(phone, '返回').click()
+  await phone.top.getByText('我的', { exact: true }).click()
+  await button(phone, '系统设置').click()
+  await phone.shows('pages/util/setUp')
   await phone.top.getByText('实名认证').click()
   await button(phone, '前往真人认证').click()
   await expect(phone.top).toContainText('未通过原因：照片太暗')
@@ -96,7 +99,7 @@ test('a new number becomes a verified person, and a friend gets through to them'
   await button(phone, '提交').click()
   await expect(phone.top).toContainText('真人认证审核中')
   await phone.review()
-  await phone.open('/pages/util/setUp')
+  await button(phone, '返回').click()
   await expect(phone.top).toContainText('已认证')
 
   await button(lin, '通话').click()
@@ -174,6 +177,21 @@ test('photo and film go to the reviewer once', async ({ phone }) => {
   await button(phone, '重新加载').click()
   await button(phone, '头像正面照示例').click()
   await button(phone, '知道了，马上上传').click()
+  await pickFace(phone)
+  // A face stays until its owner gives it up, and then nowhere.
+  await button(phone, '关闭').click()
+  await button(phone, '头像正面照示例').click()
+  await button(phone, '知道了，马上上传').click()
+  await expect(button(phone, '图片1')).toBeVisible()
+  await button(phone, '关闭').click()
+  await button(phone, '返回').click()
+  await expect(phone.top).toContainText('您的数据还未保存')
+  await button(phone, '确认').click()
+  await phone.shows('pages/util/setUp')
+  await expect.poll(() => sent(phone, '/public/delete')).toMatchObject([{ url: expect.stringMatching(/^uploads\//) }])
+
+  await phone.open('/pages/subPack/user/veracity/index')
+  await button(phone, '立即认证').click()
   await pickFace(phone)
   await button(phone, '提交认证').click()
   await told(phone, '请进行人脸识别')

@@ -60,7 +60,7 @@ test('a month and a wish find people, and both are asked for', async ({ phone })
   await card(phone, '陈教练').click()
   await phone.shows('pages/subPack/chat/chat')
   await phone.page.evaluate(() => window.phone.backKey())
-  await button(phone, '返回').last().click()
+  await phone.page.evaluate(() => window.phone.backKey())
   await expect(button(phone, /^不约而同/)).toBeVisible()
 })
 

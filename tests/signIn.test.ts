@@ -154,7 +154,7 @@ for (const [who, account, words] of [['their author', '13800000001', '别告诉�
     await button(phone, '去登录').click()
     await phone.shows('pages/login/login')
     await signInByPassword(phone, account)
-    await phone.shows(words ? 'pages/subPack/chat/chat' : 'pages/index/index')
+    await phone.shows(words ? 'pages/subPack/chat/chat' : 'pages/chat/index')
     if (words)
       await expect(field).toHaveText(words)
     await phone.open('/pages/chat/index')

@@ -73,20 +73,22 @@ it('begins tabs anew for another person', async () => {
 })
 
 it.each([
-  ['a guest with what they see', '', '小林', true, ['home new signIn', 'mine new signIn', 'a new signIn', 'b new signIn']],
-  ['the same person where they were', '小林', '小林', true, ['home new signIn', 'mine own signIn', 'a own signIn', 'b new signIn']],
-  ['nobody among the pages of somebody else', '阿杰', '小林', false, []],
-])('leaves %s', async (_, before, next, goesOn, heard) => {
+  ['a guest with what they see', '', ['home new signIn', 'mine new signIn', 'a new signIn', 'b new signIn']],
+  ['the same person where they were', '小林', ['home new signIn', 'mine own signIn', 'a own signIn', 'b new signIn']],
+  ['nobody among the pages of somebody else, whose tabs begin anew', '阿杰', ['mine load {}', 'home new signIn', 'b new signIn', 'mine unload', 'a unload']],
+])('leaves %s', async (_, before, heard) => {
   user = before
   await pages.switchTab('/mine')
   await pages.open('/a')
   user = ''
   await pages.open('/b')
   since()
-  expect(await pages.signIn(next)).toBe(goesOn)
-  expect(since().filter(event => event.endsWith('signIn'))).toEqual(heard)
+  await pages.signIn('小林')
+  expect(since().sort()).toEqual(heard.sort())
+  expect(routes()).toEqual(before === '阿杰' ? ['mine', 'b'] : ['mine', 'a', 'b'])
   // Now they are this person's.
-  expect(await pages.signIn('陈教练')).toBe(false)
+  await pages.signIn('陈教练')
+  expect([routes(), since().includes('mine show')]).toEqual([['mine'], true])
 })
 
 it('runs navigations in the order in which they were asked for', async () => {

@@ -153,6 +153,11 @@ function tellAskers() {
   }
 }
 
+function begin({ route, url, query, style, component }: Pick<Page, 'route' | 'url' | 'query' | 'style' | 'component'>, owner: string, mounted = () => {}): Page {
+  const signs = style.signs ?? (style.overlay ? undefined : 'dark')
+  return shallowReactive({ id: ++lastId, route, url, query, owner, style, component, title: style.title, signs, listeners: {}, backHandlers: new Set(), mounted })
+}
+
 /** Nothing when it was refused. */
 async function go(asked: Navigation, url: string): Promise<Page | undefined> {
   const { route, query } = readAddress(url)
@@ -183,7 +188,7 @@ async function go(asked: Navigation, url: string): Promise<Page | undefined> {
     return
   let mounted = () => {}
   const drawn = new Promise<void>(resolve => mounted = resolve)
-  const page: Page = shallowReactive({ id: ++lastId, route, url: address, query, owner: setup.owner(), style, component: markRaw(component), title: style.title, signs: style.signs ?? (style.overlay ? undefined : 'dark'), listeners: {}, backHandlers: new Set(), mounted })
+  const page = begin({ route, url: address, query, style, component: markRaw(component) }, setup.owner(), mounted)
   if (style.tab)
     state.tabs = [...state.tabs, page]
   const below = { open: state.stack, redirect: state.stack.slice(0, -1), relaunch: [], switchTab: [] }[kind]
@@ -267,19 +272,22 @@ export const pages = {
   },
   /**
    * Somebody has signed in, and goes on with their own pages and those of a guest; resolves once these have loaded again.
-   * False when somebody else's page lies among them: then all pages have to begin anew.
+   * What another person left open goes, and their tabs begin anew.
    */
-  async signIn(owner: string): Promise<boolean> {
-    if (state.stack.some(page => page.owner && page.owner !== owner)) {
-      state.tabs = []
-      return false
+  async signIn(owner: string): Promise<void> {
+    const isOwn = (page: Page) => !page.owner || page.owner === owner
+    const kept = livePages.value.filter(isOwn)
+    if (kept.length < livePages.value.length) {
+      const anew = state.stack.filter(page => page.style.tab && !isOwn(page)).map(page => begin(page, owner))
+      state.stack = [...anew, ...state.stack.filter(isOwn)]
+      state.tabs = [...anew, ...state.tabs.filter(isOwn)]
+      await settle()
     }
-    await Promise.all(livePages.value.flatMap((page) => {
+    await Promise.all(kept.flatMap((page) => {
       const isNew = !page.owner
       page.owner = owner
       return emitPage(page, 'signIn', isNew)
     }))
-    return true
   },
   guard(guard: Guard) {
     guards.add(guard)

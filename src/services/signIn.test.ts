@@ -56,7 +56,7 @@ it('asks nobody who has signed out meanwhile', () => {
 })
 
 it('leaves whoever is at their profile with what they have written', () => {
-  vi.spyOn(pages, 'top', 'get').mockReturnValue({ route: editor.slice(1) } as Page)
+  vi.spyOn(pages, 'stack', 'get').mockReturnValue([editor, '/pages/util/cropper'].map(url => ({ route: url.slice(1) }) as Page))
   loginSuccess({ ...user, complete_information: '0' })
   vi.advanceTimersByTime(1500)
   expect(opened).not.toHaveBeenCalled()

@@ -1,9 +1,8 @@
 import type { UserInfo } from '@contract'
-import { completeProfile } from '@/common/completeProfile'
+import { isOpen, PROFILE, REAL_NAME } from '@/common/identityPages'
 import { token, userInfo } from '@/common/storage'
 import { pages } from '@/phone/pages'
 import { storage } from '@/phone/storage'
-import { $config } from '@/settings'
 import { useSessionStore } from '@/store/session'
 
 interface Options {
@@ -23,12 +22,11 @@ export function loginSuccess(user: UserInfo, { page, registered }: Options = {})
   setTimeout(() => token.get() === user.token && askForMore(user, registered), 1500)
 }
 
-/** Back to where the login was asked for, once what stands there is this person's; past somebody else's pages to the first one. */
+/** Back to where the login was asked for, once what stands there is this person's. */
 async function goOn(user_id: string, page: Options['page']) {
-  const slowly = new Promise<true>(resolve => setTimeout(resolve, 3000, true))
-  const own = await Promise.race([pages.signIn(user_id), slowly])
-  if (page)
-    await (own ? page.close() : pages.relaunch($config.router.redirectPage))
+  const slowly = new Promise(resolve => setTimeout(resolve, 3000))
+  await Promise.race([pages.signIn(user_id), slowly])
+  await page?.close()
 }
 
 const NEXT_PROMPT = 'RealNamePromptTime'
@@ -37,10 +35,11 @@ const TEN_DAYS = 864_000_000
 /** An incomplete profile comes first, above the page where they are; the real name is asked for once in ten days. */
 function askForMore({ complete_information, real_name, real_person }: UserInfo, registered = false) {
   if (String(complete_information) === '0') {
-    void completeProfile(registered ? '?api=register' : '')
+    if (!isOpen(PROFILE))
+      void pages.open(registered ? `${PROFILE}?api=register` : PROFILE)
   }
-  else if ([real_name, real_person].some(state => String(state) === '0') && Date.now() > Number(storage.get(NEXT_PROMPT))) {
+  else if ([real_name, real_person].some(state => String(state) === '0') && Date.now() > Number(storage.get(NEXT_PROMPT)) && !isOpen(REAL_NAME)) {
     storage.set(NEXT_PROMPT, Date.now() + TEN_DAYS)
-    void pages.open('/pages/subPack/user/coach/realName')
+    void pages.open(REAL_NAME)
   }
 }

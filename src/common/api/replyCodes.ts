@@ -1,9 +1,9 @@
 import type { Envelope } from '@contract'
 import type { ModalOptions } from '@/common/customModal'
 import type { Page } from '@/phone/pages'
-import { completeProfile } from '@/common/completeProfile'
 import { customModal } from '@/common/customModal'
 import { countAsTold } from '@/common/feedback'
+import { completeProfile, REAL_NAME } from '@/common/identityPages'
 import { holdsWords, pages } from '@/phone/pages'
 import { dialog, loading } from '@/phone/ui'
 import { $config } from '@/settings'
@@ -47,7 +47,7 @@ function prompt(code: number, msg: string, page?: Page) {
   if (code === 532)
     return ask({ title: '警告', content: msg, showCancel: false, confirmText: '我已知晓' })
   if (code === 533)
-    return ask({ content: msg, showCancel: false, confirmText: '立即完善' }, () => void pages[isThere() && !holdsWords(page!) ? 'redirect' : 'open']('/pages/subPack/user/coach/realName'))
+    return ask({ content: msg, showCancel: false, confirmText: '立即完善' }, () => void pages[isThere() && !holdsWords(page!) ? 'redirect' : 'open'](REAL_NAME))
   if (code === 534)
     return ask({ content: msg, confirmText: '立即开通' }, () => void pages.open('/pages/subPack/user/member/memberPage'))
 }

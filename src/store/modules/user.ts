@@ -6,8 +6,8 @@ import { $http } from '@/common/api/api'
 import { orLater } from '@/common/api/offline'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
 import { asOf } from '@/common/asOf'
-import { completeProfile } from '@/common/completeProfile'
 import { customModal } from '@/common/customModal'
+import { completeProfile } from '@/common/identityPages'
 import { userInfo as storedUser, token } from '@/common/storage'
 import { sameId } from '@/common/tool'
 import { app } from '@/phone/app'
@@ -68,7 +68,7 @@ export const useUserStore = defineStore('user', () => {
       askPolicyConsent(status.policy_update)
     if (withProfile && String(status.complete_information) === '0') {
       customModal.showModal({ content: '您还未完善个人信息，请前往完善！', showCancel: false, confirmText: '立即完善' })
-        .then(() => completeProfile(), () => {})
+        .then(completeProfile, () => {})
     }
     SET_LOGIN_STATUS(status)
   }
