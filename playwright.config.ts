@@ -5,6 +5,7 @@ export default defineConfig({
   testDir: 'tests',
   globalSetup: './tests/build.ts',
   fullyParallel: true,
+  workers: '100%',
   reporter: 'list',
   use: {
     ...phone,
@@ -15,6 +16,7 @@ export default defineConfig({
   },
   // A busy machine is slow, not broken.
   timeout: 180_000,
+  // What lands hangs on this run; `npm test` names each test that needed a second try.
   retries: process.env.CI ? 2 : 0,
   expect: { timeout: 20_000 },
 })

@@ -63,8 +63,8 @@ export class Phone {
     await this.top.and(this.page.locator(`[data-route="${route}"]`)).or(this.page.getByText('请登录后再操作')).first().waitFor({ timeout: 3000 }).catch(() => {})
   }
 
-  /** Waits until a page is on top: `phone.shows('pages/util/setUp')`. */
-  shows = (route: string) => expect(this.top).toHaveAttribute('data-route', route)
+  /** Waits until a page lies on top, at rest: `phone.shows('pages/util/setUp')`. */
+  shows = (route: string) => expect(this.page.locator('#phone:not(.busy) > .pages:not(.page-enters, .tab-enters, .page-leaves) > .page:not([inert])')).toHaveAttribute('data-route', route)
   route = () => this.top.getAttribute('data-route')
 
   /** Another person, on a phone of their own. */
@@ -86,6 +86,13 @@ export class Phone {
   /** Decides on what waits to be looked at; with a `reason` it is refused. */
   review = (about: Parameters<typeof decide>[0] = {}) => this.dev('decide', about)
   push = (user_id: string, frame: Frame) => this.dev('push', { user_id, frame })
+  /** The next request to a path: resolves once its answer has arrived, however late, and what comes of it is drawn. */
+  async heard(path: string) {
+    const request = await this.page.waitForRequest(request => new URL(request.url()).pathname.endsWith(path))
+    await (await request.response())?.finished()
+    await this.page.evaluate(() => new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve))))
+  }
+
   /** What the app has sent to the back end, or to one of its paths. */
   requests = async (path = ''): Promise<Arrival[]> => (await fetch(`${this.origin}/dev/requests?path=${path}`)).json()
 

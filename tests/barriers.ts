@@ -7,12 +7,15 @@ const script = createRequire(import.meta.url).resolve('axe-core/axe.min.js')
 /** What keeps people from using the page on top who hear it read aloud, or see badly: WCAG 2 AA. */
 export async function barriers({ page }: Phone): Promise<string[]> {
   await page.addScriptTag({ path: script })
-  return page.evaluate(async () => {
-    // What is still fading in has no colour yet.
+  // What fades has no colour of its own: meanwhile things come and go at once.
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  const found = await page.evaluate(async () => {
     const fading = document.getAnimations().filter(({ effect }) => Number(effect?.getComputedTiming().endTime) < Infinity)
     await Promise.allSettled(fading.map(({ finished }) => finished))
     // The played phone's own signs stand on pictures, whose colours nobody can read from the page.
     const { violations } = await (window as unknown as { axe: typeof axe }).axe.run({ include: ['#phone'], exclude: ['.phone-status'] }, { runOnly: ['wcag2a', 'wcag2aa'] })
     return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))
   })
+  await page.emulateMedia({ reducedMotion: null })
+  return found
 }

@@ -1,8 +1,5 @@
 import type { Phone } from './app'
-import { findChromium } from '../scripts/browser.js'
 import { expect, test } from './app'
-
-test.use({ launchOptions: { executablePath: findChromium(), args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] } })
 
 // Several browsers at a time: one test after the other, and none in a hurry.
 test.describe.configure({ mode: 'default', timeout: 240_000 })

@@ -112,11 +112,12 @@ test('a circle\'s home shows each kind of content, and nothing that comes too la
   }
 
   await phone.next({ path: info, delay: 1200 })
+  const answer = phone.heard(info)
   await phone.top.getByRole('tab', { name: '商品', exact: true }).click()
   await phone.top.getByRole('tab', { name: '活动', exact: true }).click()
   await phone.top.getByRole('button', { name: '#双打' }).click()
   await expect(phone.top.getByRole('heading', { level: 3 })).toHaveText(['周六双打交流赛'])
-  await phone.page.waitForTimeout(1300)
+  await answer
   await expect(phone.top.getByRole('heading', { level: 3 })).toHaveText(['周六双打交流赛'])
   const { fields } = (await phone.requests(info)).at(-1)!
   expect(fields).toMatchObject({ id: '201', type: '1', page: '1', type_str: '双打' })

@@ -253,6 +253,7 @@ test('lists of people and dividends belong to what was asked for last', async ({
   expect((await phone.requests('/agent-home/subordinate-list')).map(({ fields }) => [fields.page, fields.search])).toEqual([['1', ''], ['2', '']])
 
   await phone.next({ path: '/home/my-invitation-code', delay: 4000 })
+  const answer = phone.heard('/home/my-invitation-code')
   await phone.open('/pages/subPack/user/invite/index?subsectionCode=5')
   await button(phone, '选择日期').click()
   const today = phone.top.locator('.van-calendar__day:not(.van-calendar__day--disabled)').last()
@@ -260,7 +261,7 @@ test('lists of people and dividends belong to what was asked for last', async ({
   await today.click()
   await phone.top.locator('.van-calendar__confirm').click()
   await expect(phone.top).toContainText('￥0.00分红金额')
-  await phone.page.waitForTimeout(4000)
+  await answer
   await expect(phone.top).toContainText('￥0.00分红金额')
 })
 

@@ -92,15 +92,19 @@ function addressOf(route: string) {
 }
 
 /** What somebody meets who comes by the address alone. */
-async function visit(phone: Phone, address: string) {
+async function visit(phone: Phone, address: string, known: Set<string>) {
   await phone.page.goto('about:blank')
   await phone.open(address)
   await expect(phone.page.getByRole('status', { name: '加载中' })).toHaveCount(0)
-  return [...phone.errors.splice(0), ...await barriers(phone)]
+  // Most pages only ask a guest for the login, each in the same words.
+  const words = await phone.page.locator('.pages').textContent() ?? ''
+  const isNew = !known.has(words)
+  known.add(words)
+  return [...phone.errors.splice(0), ...isNew ? await barriers(phone) : []]
 }
 
-/** They take a minute each. */
-const GROUP = 21
+/** They take some twenty seconds each, and share the cores evenly. */
+const GROUP = 7
 const routes = Object.keys(pageTable)
 const groups = Array.from({ length: Math.ceil(routes.length / GROUP) }, (_, index) => routes.slice(index * GROUP, (index + 1) * GROUP))
 
@@ -110,8 +114,9 @@ for (const group of groups) {
       if (who !== 'a guest')
         await phone.signIn()
       const found: Record<string, string[]> = {}
+      const known = new Set<string>()
       for (const route of group) {
-        const problems = await visit(phone, addressOf(route))
+        const problems = await visit(phone, addressOf(route), known)
         const shown = await phone.route()
         if (who !== 'a guest' && shown !== (underWay.includes(route) ? 'pages/index/index' : route))
           problems.push(`leads to ${shown}`)

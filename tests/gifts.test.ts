@@ -210,7 +210,8 @@ test('each envelope of coins shows and opens its own', async ({ phone }) => {
 test('past gifts are filtered by days up to today', async ({ phone }) => {
   await phone.signIn()
   await phone.open('/pages/subPack/user/gift/myGift')
-  await expect(phone.top.getByText('为您送出了')).toHaveCount(10)
+  // The second page comes by itself.
+  await expect(phone.top.getByText('为您送出了')).toHaveCount(12)
   await phone.top.getByRole('button', { name: '选择日期' }).click()
   const today = phone.top.locator('.van-calendar__day:not(.van-calendar__day--disabled)').filter({ hasText: /\d/ }).last()
   await expect(today).toHaveText(`${new Date().getDate()}开始/结束`)

@@ -84,10 +84,11 @@ test('a list that comes late takes no like back', async ({ phone }) => {
   // Its answer is made before the tap, and arrives after it.
   const { list, end } = await phone.get(cards, { suggest: '2', page: '1', num: '10', end: '' })
   await phone.next({ path: cards, delay: 1500, reply: reply(list, end) })
+  const answer = phone.heard(cards)
   await pull(phone)
   await like(phone, title).click()
   await expect(like(phone, title)).toHaveText('87')
-  await phone.page.waitForTimeout(2000)
+  await answer
   await expect(like(phone, title)).toHaveText('87')
 })
 
@@ -174,11 +175,12 @@ test('the filter there and back: a reset leaves the chosen tab and its list', as
 
 test('results of an earlier tab come too late', async ({ phone }) => {
   await phone.next({ path: cards, delay: 1500 })
+  const answer = phone.heard(cards)
   await phone.open('/pages/index/indexSearch')
   await phone.shows('pages/index/indexSearch')
   await phone.top.getByRole('tab', { name: '圈子' }).click()
   await expect(card(phone, '环湖骑行')).toBeVisible()
-  await phone.page.waitForTimeout(1600)
+  await answer
   await expect(card(phone, '第一次在浪上站稳')).toHaveCount(0)
 })
 

@@ -142,11 +142,12 @@ test('a saved account is switched to, and nothing of the other is left', async (
 
   // The first account's figures come when the second one has signed in.
   await phone.next({ path: '/home/user-info', delay: 2500, done: true })
+  const answer = phone.heard('/home/user-info')
   await phone.page.reload()
   await button(phone, '切换账号').click()
   await row('阿杰').click()
   await expect(phone.top.getByRole('heading', { name: '阿杰' })).toBeVisible()
-  await phone.page.waitForTimeout(2500)
+  await answer
   await expect(phone.top.getByRole('heading', { name: '阿杰' })).toBeVisible()
   await expect(phone.top.getByText('88620905')).toBeVisible()
 })

@@ -42,10 +42,11 @@ test('a late answer to a change closes its own page only', async ({ phone }) => 
   await told(phone, '验证码已发送')
   await phone.top.getByPlaceholder('请输入验证码').last().fill('246810')
   await phone.next({ path: '/home/tel-mod', delay: 800 })
+  const answer = phone.heard('/home/tel-mod')
   await button(phone, '提交').click()
   await phone.page.evaluate((url) => { location.hash = url }, `${account}/modifyEmail`)
   await told(phone, '手机号修改成功')
-  await phone.page.waitForTimeout(600)
+  await answer
   await phone.shows('pages/subPack/util/account/modifyEmail')
   await button(phone, '返回').click()
   await phone.shows('pages/util/setUp')

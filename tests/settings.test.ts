@@ -20,6 +20,7 @@ test('signing out forgets the password of whoever is signed in, and no other', a
 
   await phone.top.getByText('系统设置').click()
   await phone.top.getByText('退出登录').click()
+  await phone.top.getByRole('button', { name: '取消' }).click()
   await phone.shows('pages/user/user')
   await expect(phone.top).toContainText('登录 / 注册')
   expect(await phone.requests('/logreg/logout')).toHaveLength(1)

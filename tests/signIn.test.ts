@@ -309,10 +309,11 @@ test('a late answer closes no page but its own', async ({ phone }) => {
   await phone.shows('pages/login/findPwd')
   await fill(phone, { 请输入手机号: '13800000002', 请输入验证码: '246810', 请输入密码: 'abc123', 再次输入密码: 'abc123' })
   await phone.next({ path: '/logreg/pwd-find', delay: 500 })
+  const answer = phone.heard('/logreg/pwd-find')
   await button(phone, '保存').click()
   await phone.page.evaluate(() => window.phone.backKey())
   await phone.shows('pages/login/login')
   await told(phone, '密码已重置')
-  await phone.page.waitForTimeout(400)
+  await answer
   await phone.shows('pages/login/login')
 })

@@ -79,7 +79,7 @@ interface Setup {
   owner: () => string
 }
 
-const state = shallowReactive({ stack: [] as Page[], tabs: [] as Page[], busy: false })
+const state = shallowReactive({ stack: [] as Page[], tabs: [] as Page[], fetched: 0 })
 const guards = new Set<Guard>()
 let setup: Setup
 let shown: Page | undefined
@@ -113,12 +113,12 @@ export function emitPage<K extends keyof PageEvents>(page: Page, name: K, ...arg
 
 /** For what a tap has asked for: until it is here, no other tap counts. */
 export async function fetching<T>(load: () => Promise<T>): Promise<T> {
-  state.busy = true
+  state.fetched++
   try {
     return await load()
   }
   finally {
-    state.busy = false
+    state.fetched--
   }
 }
 
@@ -301,7 +301,7 @@ export const pages = {
   },
   /** True while a page, or a view over it, is being fetched: taps on the old one would open it twice. */
   get busy() {
-    return state.busy
+    return state.fetched > 0
   },
 }
 
