@@ -1,5 +1,5 @@
 import type { Conversation } from './current'
-import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { server } from '@/common/api/testing'
 import { customModal } from '@/common/customModal'
@@ -35,6 +35,8 @@ beforeEach(async () => {
   vi.spyOn(pages, 'relaunch').mockResolvedValue(true)
   app = await signIn([entry('P!'), entry('A', { message_count: 4 }), entry('B', { message_count: 6 })])
 })
+
+afterEach(() => vi.useRealTimers())
 
 describe('lists', () => {
   it('sums the unread messages of what it loads', () => {
@@ -96,6 +98,25 @@ describe('lists', () => {
     expect(app.chat.unreadMessageCount).toBe(6)
   })
 
+  it('counts everything also when they go on repeating them, a moment later', async () => {
+    vi.useFakeTimers()
+    let said = 4
+    let silent = false
+    const say = () => app.push({ type: 'friend', send_id: 'A', name: 'A', message: '在吗', message_id: String(++said), picture: '' })
+    say()
+    Object.defineProperty(server.answers, CHAT, { get() {
+      const history = [entry('A', { message: '在吗', message_count: said })]
+      if (!silent)
+        say()
+      return { history }
+    } })
+    await app.chat.refreshChatData()
+    expect([app.chat.historyLoading, server.sentTo(CHAT).length]).toEqual([true, 2])
+    silent = true
+    await vi.runAllTimersAsync()
+    expect([app.chat.unreadMessageCount, server.sentTo(CHAT).length]).toEqual([7, 3])
+  })
+
   it('shows the open conversation what came while the line was down', async () => {
     const heard = vi.fn()
     events.on('handleChatListFun', heard)
@@ -125,15 +146,39 @@ describe('lists', () => {
     expect(server.sentTo(LEFT)).toMatchObject([{ historical: [{ id: 'P' }, { id: 'B' }] }])
   })
 
-  it('removes at once, and keeps on the server what came while the line was down', async () => {
-    useRootStore().webSocket!.socket = undefined
+  it('removes at once and for good, and nothing that another phone of the person has begun', async () => {
+    const answer = { history: [entry('大鹏', { message_count: 1 }), entry('P!'), entry('A', { message_count: 4 }), entry('B', { message_count: 6 })] }
+    const first = later(CHAT)
+    const removed = [app.chat.removeHistoryItem({ id: 'A', type: 'friend' })]
+    expect([app.names(), app.chat.unreadMessageCount]).toEqual(['P B', 6])
+    const second = later(CHAT)
+    removed.push(app.chat.removeHistoryItem({ id: 'B', type: 'friend' }))
+    await first(answer)
+    expect([app.names(), app.chat.unreadMessageCount]).toEqual(['大鹏 P', 1])
+    await second(answer)
+    await Promise.all(removed)
+    expect(app.names()).toBe('大鹏 P')
+    expect(server.sentTo(LEFT).at(-1)).toEqual({ historical: [{ id: '大鹏', type: 'friend' }, { id: 'P', type: 'friend' }] })
+    // From now on the server knows better.
+    server.answers[CHAT] = answer
+    await app.chat.refreshChatData()
+    expect(app.names()).toBe('大鹏 P A B')
+  })
+
+  it('deletes nothing when it hears that somebody is a friend no more: the server has done so', async () => {
+    server.answers[CHAT] = { history: [entry('大鹏'), entry('B')] }
+    app.push({ type: 'DelFriends', friend_id: 'A' })
+    await vi.waitFor(() => expect(app.names()).toBe('大鹏 B'))
+    expect(server.sentTo(LEFT)).toEqual([])
+  })
+
+  it('keeps what somebody says in a conversation that is being removed', async () => {
     const arrive = later(CHAT)
     const removed = app.chat.removeHistoryItem({ id: 'A', type: 'friend' })
-    expect([app.names(), app.chat.unreadMessageCount]).toEqual(['P B', 6])
-    await arrive({ history: [entry('新', { message_count: 1 }), entry('A', { message_count: 4 })] })
+    app.push({ type: 'friend', send_id: 'A', name: 'A', message: '等等', message_id: '9', picture: '' })
+    await arrive({ history: [entry('A', { message: '等等', message_count: 5 }), entry('P!'), entry('B')] })
     await removed
-    expect([app.names(), app.chat.unreadMessageCount]).toEqual(['新', 1])
-    expect(server.sentTo(LEFT)).toEqual([{ historical: [{ id: '新', type: 'friend' }] }])
+    expect([app.names(), server.sentTo(LEFT)]).toEqual(['A P B', []])
   })
 
   it('removes while the lists are being loaded, in whatever order they come', async () => {

@@ -8,7 +8,7 @@ import { $http } from '@/common/api/api'
 import { token } from '@/common/storage'
 import { sameId } from '@/common/tool'
 import { useUserStore } from '@/store/modules/user'
-import { conversationId, count, findEntry, moveEntry, pinnedCount, replaceEntry, storedPath, unreadIn } from './entries'
+import { conversationId, count, findEntry, keyOf, moveEntry, pinnedCount, replaceEntry, storedPath, unreadIn } from './entries'
 
 type EntryFields = Partial<Omit<HistoryItem, 'type'>>
 interface Place { id: string, type: EntryType }
@@ -39,7 +39,7 @@ export function useConversations({ unreadMessageCount, setUnreadMessageCount, se
 
   function changed(index: number, fields: EntryFields): HistoryItem {
     const entry = { ...historyList.value[index]!, ...fields }
-    seen.set(`${entry.type}_${conversationId(entry)}`, entry)
+    seen.set(keyOf(entry), entry)
     return entry
   }
 

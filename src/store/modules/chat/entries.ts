@@ -12,6 +12,9 @@ export function conversationId(record: Named): string {
   return record[`${record.type}_id`] || record.id || ''
 }
 
+/** Ids are unique among conversations of one type. */
+export const keyOf = (record: Named): string => `${record.type}_${conversationId(record)}`
+
 /** Index of a conversation, -1 when the list does not hold it. */
 export function findEntry(list: readonly HistoryItem[], type: EntryType, id: unknown): number {
   const wanted = String(id)
@@ -52,7 +55,7 @@ export const count = (value: unknown): number => Math.max(0, Number(value) || 0)
 export function loadedEntries(history: ChatLists['history'], user_id: string | undefined): HistoryItem[] {
   const known = new Set<string>()
   return history.filter((entry) => {
-    const key = `${entry.type}_${conversationId(entry)}`
+    const key = keyOf(entry)
     const kept = !known.has(key) && !sameId(entry.friend_id, user_id)
     known.add(key)
     return kept
@@ -85,10 +88,9 @@ export function isInDoubt(news: News[], list: readonly HistoryItem[], before: re
  */
 export function unheard(news: News[], list: readonly HistoryItem[]): News[] {
   const known = new Map<string, number>()
-  news.forEach(({ type, id, message }, index) => {
-    const key = `${type}_${id}`
-    if (!known.has(key) && list[findEntry(list, type, id)]?.message === message)
-      known.set(key, index)
+  news.forEach((one, index) => {
+    if (!known.has(keyOf(one)) && list[findEntry(list, one.type, one.id)]?.message === one.message)
+      known.set(keyOf(one), index)
   })
-  return news.filter(({ type, id }, index) => index > (known.get(`${type}_${id}`) ?? -1))
+  return news.filter((one, index) => index > (known.get(keyOf(one)) ?? -1))
 }

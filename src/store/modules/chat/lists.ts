@@ -1,8 +1,8 @@
-import type { ChatLists, ChatType, EntryType, Envelope, HistoryItem, MessageBoxFrame, MessageFrame } from '@contract'
+import type { ChatLists, ChatType, EntryType, Envelope, MessageBoxFrame, MessageFrame } from '@contract'
 import type { Contacts } from './contacts'
 import type { Conversations } from './conversations'
 import type { Current } from './current'
-import type { News } from './entries'
+import type { Named, News } from './entries'
 import type { Unread } from './unread'
 import { ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
@@ -11,8 +11,10 @@ import { chatInputNotSent, chatTextNotSent, token } from '@/common/storage'
 import { isObject } from '@/common/tool'
 import { events } from '@/phone/events'
 import { useUserStore } from '@/store/modules/user'
-import { useRootStore } from '@/store/store'
-import { conversationId, isInDoubt, loadedEntries, unheard, unreadIn } from './entries'
+import { conversationId, isInDoubt, keyOf, loadedEntries, unheard, unreadIn } from './entries'
+
+/** After it a list that is in doubt is asked for again. */
+const A_MOMENT = 2000
 
 /** Keeps the phone's lists and the server's the same. */
 export function useLists(conversations: Conversations, contacts: Contacts, { unreadMessageCount, setUnreadMessageCount }: Unread, { chatRoomId, chatRoomType }: Current) {
@@ -29,6 +31,10 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
   /** Messages that came while lists were being loaded: an answer may be older than they are. */
   let news: News[] = []
   let loads = 0
+  /** Conversations that were deleted here, each with the last load that may not know of it. */
+  const deleted = new Map<string, number>()
+  /** The server's list still held one of them. */
+  let isLeft = false
   /** Grows with every other change of the list. */
   let changes = 0
   let told = false
@@ -36,12 +42,6 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
     if (!told)
       changes++
   }, { flush: 'sync' })
-  /** The connection over which changes have come since then. */
-  let line: unknown
-
-  const currentLine = () => useRootStore().webSocket?.socket
-  /** Whether the list holds all that the server's does. */
-  const isWhole = () => shown === asked && !!line && line === currentLine()
 
   /** Replaces all lists by the server's. */
   function refreshChatData(): Promise<Envelope<ChatLists>> {
@@ -63,26 +63,30 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
     const before = changes
     const earlier = historyList.value
     const from = news.length
-    line = currentLine()
     loads++
     const reply = await $http.post('/live-chat/chat', {}).finally(() => loads--)
-    const since = news.slice(from)
+    // Deleted, and not begun anew since.
+    const isGone = (place: Named) => (deleted.get(keyOf(place)) ?? 0) >= turn && findConversation(place.type, conversationId(place)) < 0
+    const since = news.slice(from).filter(one => !isGone(one))
     if (!loads)
       news = []
     // An answer that is older than the lists, or meant for somebody who has signed out, changes nothing.
     if (!isObject(reply.data) || turn < shown || token.get() !== login)
       return reply
-    // Changes made meanwhile may be missing in it; the next one will have them.
-    if (!again && before !== changes)
-      return turn === asked ? loadLists(true) : reply
     const entries = loadedEntries(reply.data.history ?? [], useUserStore().userInfo.user_id)
-    if (!again && turn === asked && isInDoubt(since, entries, earlier))
+    // Other changes made meanwhile may be missing in it; the next one will have them.
+    const inDoubt = before !== changes || isInDoubt(since, entries, earlier)
+    if (inDoubt && !again)
       return loadLists(true)
+    if (inDoubt)
+      setTimeout(() => token.get() === login && refreshChatData().catch(() => {}), A_MOMENT)
     shown = turn
     contacts.setContacts(reply.data)
     quietly(() => {
-      historyList.value = entries
-      unheard(since, historyList.value).forEach(({ tell }) => tell())
+      const left = entries.filter(entry => !isGone(entry))
+      isLeft = left.length < entries.length
+      historyList.value = left
+      unheard(since, left).forEach(({ tell }) => tell())
     })
     historyLoading.value = true
     setUnreadMessageCount(unreadIn(historyList.value))
@@ -113,43 +117,34 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
     events.emit('handleChatListFun', 'refresh', {})
   }
 
-  /**
-   * The server's list becomes this one. What is missing here is deleted there, so a list that may lack something
-   * is loaded first, and `change` made anew.
-   */
-  async function replaceHistoryList(change: () => unknown = () => {}): Promise<unknown> {
-    if (!isWhole()) {
-      await (running ?? refreshChatData())
-      if (shown !== asked)
-        return
-      change()
-    }
+  /** The server's list loses what was deleted here. It is asked for first: other phones of the person may have begun something. */
+  async function replaceHistoryList(): Promise<void> {
+    await refreshChatData()
+    if (!isLeft)
+      return
     const historical = historyList.value.map(entry => ({ id: conversationId(entry), type: entry.type }))
     await persist(() => $http.post('/live-chat/history-conversation', { historical }))
   }
 
   /** Resolves when the server has done it as well, and rejects when it refused: then the conversation is back. */
-  async function removeHistoryItem({ id, type }: { id: string, type: EntryType }): Promise<void> {
-    let taken: { entry: HistoryItem, at: number } | undefined
-    const take = () => {
-      const at = findConversation(type, id)
-      const entry = historyList.value[at]
-      if (!entry)
-        return
-      taken = { entry, at }
-      historyList.value = historyList.value.filter(other => other !== entry)
-      setUnreadMessageCount(unreadMessageCount.value - entry.message_count)
-    }
-    take()
-    if (!taken)
+  async function removeHistoryItem(place: { id: string, type: EntryType }): Promise<void> {
+    const at = findConversation(place.type, place.id)
+    const entry = historyList.value[at]
+    if (!entry)
       return
+    const key = keyOf(place)
+    deleted.set(key, Number.POSITIVE_INFINITY)
+    quietly(() => historyList.value = historyList.value.toSpliced(at, 1))
+    setUnreadMessageCount(unreadMessageCount.value - entry.message_count)
     try {
-      await replaceHistoryList(take)
+      await replaceHistoryList()
+      deleted.set(key, asked)
     }
     catch (reason) {
-      if (findConversation(type, id) < 0) {
-        historyList.value = historyList.value.toSpliced(taken.at, 0, taken.entry)
-        setUnreadMessageCount(unreadMessageCount.value + taken.entry.message_count)
+      deleted.delete(key)
+      if (findConversation(place.type, place.id) < 0) {
+        historyList.value = historyList.value.toSpliced(at, 0, entry)
+        setUnreadMessageCount(unreadMessageCount.value + entry.message_count)
       }
       throw reason
     }
@@ -160,17 +155,18 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
     chatInputNotSent.clearOne(type, id)
     chatTextNotSent.clearOne(type, id)
     contacts.removeContact(type, id)
+    changes++
     return removeHistoryItem({ id, type }).catch(() => {})
   }
 
   /** On this phone only: the next load brings the list back. */
   function emptyhistoryList() {
     historyList.value = []
-    asked++
   }
 
   function forgetLists() {
     emptyhistoryList()
+    deleted.clear()
     contacts.setContacts({})
     historyLoading.value = false
     historyFailed.value = false
