@@ -11,6 +11,7 @@ function message(name: string) {
   return known.get(name)!
 }
 const list = (names: string) => names.split(' ').filter(Boolean).map(message)
+const ids = (messages: ChatMessage[]) => new Set(messages.map(({ id }) => id))
 const names = (messages: readonly ChatMessage[]) => messages.map(({ key }) => key).join(' ')
 
 it.each([
@@ -35,6 +36,9 @@ it.each([
 it.each([
   ['a row twice when new messages have shifted the pages', '9 8 7 6', '7 6 5 4', '9 8 7 6 5 4'],
   ['one as new that the server had all along', '3 9 8', '7 6 5 4 3', '9 8 7 6 5 4 3'],
+  ['new ones as the oldest when the page reaches only them', '9 8 7 6 5', '8 7', '9 8 7 6 5'],
+  ['one that a frame lost among the oldest', '9 7 6 5', '8 7', '9 8 7 6 5'],
+  ['others in disorder that have no numbers', 'c b', 'b a', 'c b a'],
 ])('never shows %s', (_, before, page, after) => {
   expect(names(addOlder(list(before), list(page)))).toBe(after)
 })
@@ -59,11 +63,11 @@ describe('the newest page, asked for again', () => {
     ['messages that the server never got, behind a gap', 'x 5', '9 8', 'x 9 8', false],
   ])('brings %s', (_, before, page, after, joined) => {
     const now = list(before)
-    const result = renew(now, list(page), now)
+    const result = renew(now, list(page), ids(now))
     expect([names(result.list), result.joined]).toEqual([after, joined])
   })
 
   it('keeps what came while it was on its way', () => {
-    expect(names(renew(list('7 6 5'), list('6 5'), list('6 5')).list)).toBe('7 6 5')
+    expect(names(renew(list('7 6 5'), list('6 5'), ids(list('6 5'))).list)).toBe('7 6 5')
   })
 })

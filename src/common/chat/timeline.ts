@@ -5,6 +5,8 @@ import type { ChatMessage } from './message'
 /** The server numbers its messages in the order in which it took them. */
 const number = ({ id }: { id: string }) => /^\d+$/.test(id) ? Number(id) : undefined
 
+const isNumbered = (message: ChatMessage) => number(message) !== undefined
+
 /** The message with this id. Among numbers nobody looks further back than it can be. */
 export function findMessage(list: readonly ChatMessage[], wanted: unknown): ChatMessage | undefined {
   const id = String(wanted ?? '')
@@ -33,16 +35,22 @@ export function settle(list: readonly ChatMessage[], message: ChatMessage): read
   const at = list.indexOf(message)
   if (own === undefined || at < 0)
     return list
-  const numbers = (part: readonly ChatMessage[]) => part.map(number).filter(other => other !== undefined)
-  const newer = list.slice(0, at).map(number).findLast(other => other !== undefined)
-  const [older] = numbers(list.slice(at + 1, at + 50))
-  return (newer === undefined || newer > own) && (older === undefined || older < own) ? list : place(list, message)
+  const newer = list.slice(0, at).findLast(isNumbered)
+  const older = list.slice(at + 1).find(isNumbered)
+  return (!newer || number(newer)! > own) && (!older || number(older)! < own) ? list : place(list, message)
 }
 
-/** Adds an older page. What is shown already stands in both: the page knows where it belongs. */
-export function addOlder(list: readonly ChatMessage[], page: readonly ChatMessage[]): ChatMessage[] {
-  const older = new Set(page)
-  return [...list.filter(message => !older.has(message)), ...page]
+/**
+ * Adds an older page. `page` holds the very messages of the list where both know them: those stay, but for the user's own
+ * that got their numbers from this page. New ones may belong among the others, where a frame was lost.
+ */
+export function addOlder(list: readonly ChatMessage[], page: readonly ChatMessage[]): readonly ChatMessage[] {
+  const known = new Set(list)
+  const settled = page.filter(message => known.has(message)).reduce(settle, list)
+  const last = settled.findLast(isNumbered)
+  const isBetween = (message: ChatMessage) => !!last && isNumbered(message) && number(message)! > number(last)!
+  const fresh = page.filter(message => !known.has(message))
+  return [...fresh.filter(isBetween).reduce(place, settled), ...fresh.filter(message => !isBetween(message))]
 }
 
 /** Puts in what the server never got, where it was written. What belongs further back than the list waits for its page. */
@@ -54,20 +62,19 @@ export function addUnsent(list: readonly ChatMessage[], unsent: readonly ChatMes
 }
 
 /**
- * Brings the newest page up to date. `page` holds the very messages of the list where both know them; `before` is the list
- * as it was when the page was asked for. Older messages stay when the page reaches them; otherwise something is missing
- * between, and paging starts again behind the page.
+ * Brings the newest page up to date. `page` holds the very messages of the list where both know them; `before` are the
+ * numbers that the list held when the page was asked for. Older messages stay when the page reaches them; otherwise
+ * something is missing between, and paging starts again behind the page.
  */
-export function renew(list: readonly ChatMessage[], page: readonly ChatMessage[], before: readonly ChatMessage[]): { list: readonly ChatMessage[], joined: boolean } {
+export function renew(list: readonly ChatMessage[], page: readonly ChatMessage[], before: ReadonlySet<string>): { list: readonly ChatMessage[], joined: boolean } {
   const fresh = new Set(page)
   const last = list.findLastIndex(message => fresh.has(message))
   const older = last < 0 ? [] : list.slice(last + 1).filter(({ id }) => id)
   let next: readonly ChatMessage[] = [...page, ...older]
-  const asked = new Set(before)
   for (const message of list.filter(message => !fresh.has(message)).reverse()) {
     // What came meanwhile the page cannot know, and what the server never got it will never know.
     if (message.id)
-      next = asked.has(message) ? next : place(next, message)
+      next = before.has(message.id) ? next : place(next, message)
     else
       next = above(next, message, list)
   }

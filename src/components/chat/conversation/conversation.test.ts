@@ -6,6 +6,7 @@ import { messageKind } from '@contract'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { createApp } from 'vue'
 import { server } from '@/common/api/testing'
+import { dated } from '@/common/asOf'
 import { pageKey } from '@/phone/page'
 import { pages } from '@/phone/pages'
 import { ui } from '@/phone/ui'
@@ -88,6 +89,60 @@ describe('the history', () => {
     answerPages(rows(41, 60), rows(21, 40), rows(11, 20))
     await conversation.more()
     expect([conversation.messages.length, conversation.complete]).toEqual([30, true])
+  })
+
+  it('gives no older page more than the places of its messages', async () => {
+    server.answers[RECORD] = { sql: rows(61, 80) }
+    const { conversation } = await talkTo('A')
+    server.answers[RECORD] = { sql: rows(41, 60) }
+    await conversation.more()
+    for (let id = 81; id <= 120; id++)
+      app.push({ type: 'friend', send_id: 'A', message: `第${id}条`, message_id: String(id), status: '0', bz: '', send_time: id })
+    const numbers = () => conversation.messages.map(({ id }) => Number(id))
+    const all = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => to - index)
+    await vi.waitFor(() => expect(numbers()).toEqual(all(41, 120)))
+    // The next page holds only known ones, and the one after it fails.
+    let page = 0
+    Object.defineProperty(server.answers, RECORD, { configurable: true, get: () => page++ ? Promise.reject(new Error('offline')) : { sql: rows(61, 80) } })
+    await conversation.more()
+    expect([conversation.failed, numbers()]).toEqual([true, all(41, 120)])
+  })
+
+  /** An answer that is on its way until the test says so. */
+  function later(path: string) {
+    let arrive = (_: unknown) => {}
+    server.answers[path] = new Promise(resolve => arrive = resolve)
+    return async (data: object) => {
+      arrive(data)
+      await settled()
+    }
+  }
+
+  it('loses nothing of what is said on the way back to a mention', async () => {
+    server.answers[RECORD] = { sql: rows(21, 40), ante: [{ id: '1', record_id: '5' }] }
+    const { conversation } = await talkTo('g', 'group')
+    const arrive = later('/live-chat/ante-appoint')
+    const gone = conversation.goBackTo('ante', conversation.info.ante![0]!)
+    app.push({ type: 'group', send_id: 'g', send_id_people: 'A', message: '第41条', message_id: '41', status: '0', bz: '', send_time: 41 })
+    await arrive({ sql: rows(5, 40).reverse() })
+    expect([await gone, conversation.messages.length, conversation.messages[0]!.content]).toEqual([true, 37, '第41条'])
+  })
+
+  it('knows what was heard while an answer was on its way', async () => {
+    const sql = rows(1, 3)
+    server.answers[RECORD] = { sql, ante: [{ id: '2', record_id: '2' }] }
+    const { conversation } = await talkTo('A')
+    conversation.send({ message: '好' })
+    const asked = performance.now()
+    const arrive = later(RECORD)
+    const loaded = conversation.reload()
+    await settled()
+    app.push({ type: 'SendBtnCallback', message_id: '4', bz: '', receive_id: 'A', name: 'A', picture: '', message: '好', send_time_group: '9:00' })
+    app.push({ type: 'revoke', id: '2', code: 'friend', user_id: 'A' })
+    await arrive(dated({ sql, ante: [{ id: '2', record_id: '2' }] }, asked))
+    await loaded
+    expect(conversation.messages.map(({ id, kind }) => id + kind)).toEqual(['40', '30', '22', '10'])
+    expect(conversation.info.ante).toEqual([])
   })
 
   it('begins anew for a visitor who has joined', async () => {

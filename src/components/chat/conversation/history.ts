@@ -7,7 +7,7 @@ import { $http } from '@/common/api/api'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
 import { asOf } from '@/common/asOf'
 import { messageId, toMessage } from '@/common/chat/message'
-import { addOlder, addUnsent, place as putIn, renew, settle } from '@/common/chat/timeline'
+import { addOlder, addUnsent, findMessage, place as putIn, renew, settle } from '@/common/chat/timeline'
 import { failToast, refusalOf } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { onSignIn, onUnload } from '@/phone/page'
@@ -49,8 +49,23 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
   let whole: string | undefined
   /** Grows with every load that makes earlier answers worthless. */
   let turn = 0
+  /** What this phone has heard or done while an answer was on its way, about a message or (`''`) the conversation. */
+  const heard: { about: string, at: number, change: (record: any) => void }[] = []
   // Whoever has left has not arrived, and is not told why they may not stay.
   onUnload(() => turn++)
+
+  const note = (about: string, change: (record: any) => void) => loading.value && heard.push({ about, at: performance.now(), change })
+
+  /** An answer knows nothing of what was heard since it was asked for. */
+  function brought<T>(about: string, record: T, answer: object): T {
+    heard.filter(one => one.about === about && one.at > asOf(answer)).forEach(({ change }) => change(record))
+    return record
+  }
+
+  function changeInfo(change: (info: Partial<ChatRecordReply>) => void) {
+    note('', change)
+    change(info.value)
+  }
 
   /** Newest first; a message that this phone knows stays the same record. */
   function fromRows(rows: MessageRow[]): ChatMessage[] {
@@ -61,9 +76,11 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
       const fresh = toMessage(row, { type: type.value, me: useUserStore().userInfo.user_id })
       noteLikes(fresh, asOf(row))
       const own = known.get(fresh.id) ?? (fresh.own ? chat.outbox.recognised(row, id.value) : undefined)
-      return own ? Object.assign(own, { ...fresh, key: own.key, uuid: own.uuid }) : reactive(fresh) as ChatMessage
+      return brought(fresh.id, own ? Object.assign(own, { ...fresh, key: own.key, uuid: own.uuid }) : reactive(fresh) as ChatMessage, row)
     }).reverse()
   }
+
+  const numbers = () => new Set(messages.value.map(({ id }) => id))
 
   /** `whole`: nothing lies further back. */
   const withUnsent = (list: readonly ChatMessage[], whole = complete.value) => filter ? list : addUnsent(list, chat.outbox.unsent(type.value, id.value), whole)
@@ -107,18 +124,20 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
           messages.value = withUnsent([], true)
       }
     }
-    if (current())
+    if (current()) {
       loading.value = false
+      heard.length = 0
+    }
     setTimeout(() => ready.value = true, 300)
   }
 
   const read = async (number: number, wantsIn = false) => (await $http.get('/live-chat/chat-record', params(number, wantsIn))).data ?? {}
 
   const older = () => run(async (current) => {
-    const before = messages.value.length
+    const oldest = messages.value.at(-1)
     let last = SIZE
-    // New messages shift the pages: one that holds nothing new would leave the reader without a reason to scroll on.
-    while (last === SIZE && messages.value.length === before) {
+    // New messages shift the pages: one that holds nothing older would leave the reader without a reason to scroll on.
+    while (last === SIZE && messages.value.at(-1) === oldest) {
       const { sql = [] } = await read(page)
       if (!current())
         return
@@ -133,7 +152,7 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
 
   /** The newest messages, back to where none can be missing. What is shown stays until then. */
   const newest = (wantsIn = false) => run(async (current) => {
-    const before = messages.value
+    const before = numbers()
     const first = await read(1, wantsIn)
     const rows = [...first.sql ?? []]
     const reached = () => !whole || rows.some(row => messageId(row) === whole || Number(messageId(row)) < Number(whole))
@@ -149,10 +168,10 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     // Too much has been said meanwhile, or a visitor, who saw only a part, has joined: what lies behind is loaded again
     // when somebody goes there.
     const gap = !reached() || (info.value.is_member === 'no' && first.is_member !== 'no')
-    const known = gap ? messages.value.filter(message => !message.id || !before.includes(message)) : messages.value
+    const known = gap ? messages.value.filter(({ id }) => !id || !before.has(id)) : messages.value
     // What failed on an earlier visit finds its place among the others.
     const { list, joined } = renew(isNew ? known.filter(({ state }) => state !== 'failed') : known, fromRows(rows), before)
-    info.value = first
+    info.value = brought('', first, first)
     whole = rows.length ? messageId(rows.at(-1)!) : undefined
     useGiftStore().ChatUnableToOperate = first.is_system === '1'
     if (!joined) {
@@ -174,10 +193,17 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
   }
   onSignIn(() => failed.value && more())
 
+  function forgetMention(list: MentionList, match: (entry: MentionEntry) => boolean) {
+    changeInfo(info => info[list] = info[list]?.filter(entry => !match(entry)))
+    if (info.value.ante?.length === 0)
+      chat.updateHistoryInfo({ id: id.value, type: type.value, ante: { code: '0' } })
+  }
+
   async function goBackTo(list: MentionList, entry: MentionEntry): Promise<boolean> {
     const gift = list === 'gift_ante' ? '1' : ''
     if (!messages.value.some(({ id }) => sameId(id, entry.record_id))) {
       const own = ++turn
+      const before = numbers()
       loading.value = true
       const answer = await ofThisLogin($http.get('/live-chat/ante-appoint', { id: entry.id, gift }).catch((reason) => {
         failToast(reason, '加载失败，请稍后再试')
@@ -188,14 +214,11 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
       loading.value = false
       if (!answer?.sql)
         return false
-      messages.value = renew(messages.value, fromRows([...answer.sql].reverse()), messages.value).list
+      messages.value = withUnsent(renew(messages.value, fromRows([...answer.sql].reverse()), before).list, false)
       page = Math.floor(answer.sql.length / SIZE) + 1
       complete.value = false
     }
-    const left = info.value[list]?.filter(other => other !== entry) ?? []
-    info.value[list] = left
-    if (list === 'ante' && !left.length)
-      chat.updateHistoryInfo({ id: id.value, type: type.value, ante: { code: '0' } })
+    forgetMention(list, ({ id }) => sameId(id, entry.id))
     $http.post('/live-chat/ante', { id: entry.id, ...list === 'activity_ante' ? { activity: '1' } : { gift } }).catch(() => {})
     return true
   }
@@ -243,6 +266,14 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     remove(match: (message: ChatMessage) => boolean) {
       const gone = messages.value.find(match)
       messages.value = messages.value.filter(message => message !== gone)
+    },
+    forgetMention,
+    changeInfo,
+    change(id: unknown, change: (message: ChatMessage) => void) {
+      note(String(id), change)
+      const message = findMessage(messages.value, id)
+      if (message)
+        change(message)
     },
     patch(match: (message: ChatMessage) => boolean, change: Partial<ChatMessage>) {
       const message = messages.value.find(match)

@@ -19,11 +19,8 @@ interface Bought { message_id: string }
 export function useNews({ type, id, isOpen }: Place, history: History) {
   const chat = useChatStore()
   const find = (wanted: unknown) => findMessage(history.messages.value, wanted)
-  const payload = (wanted: unknown, change: (bz: Record<string, any>) => object) => {
-    const message = find(wanted)
-    if (message)
-      message.bz = { ...message.bz, ...change(message.bz) }
-  }
+  const payload = (wanted: unknown, change: (bz: Record<string, any>) => object) =>
+    history.change(wanted, message => message.bz = { ...message.bz, ...change(message.bz) })
 
   useEvent('chatListenMessage', (frame) => {
     if (frame.type !== type.value || !sameId(frame.send_id, id.value) || find(frame.message_id))
@@ -48,10 +45,12 @@ export function useNews({ type, id, isOpen }: Place, history: History) {
   useEvent('onChatPageEvent', (kind, frame) => {
     if (kind !== 'revoke' || frame.code !== type.value || !sameId(frame.user_id, id.value))
       return
-    Object.assign(find(frame.id) ?? {}, { kind: messageKind.revoked })
-    const { mess_top } = history.info.value
-    if (mess_top && sameId(mess_top.mess_id, frame.id))
-      history.info.value.mess_top = ''
+    history.change(frame.id, message => message.kind = messageKind.revoked)
+    history.changeInfo((info) => {
+      if (info.mess_top && sameId(info.mess_top.mess_id, frame.id))
+        info.mess_top = ''
+    })
+    history.forgetMention('ante', ({ record_id }) => sameId(record_id, frame.id))
   })
 
   /** Its echo may have come first. */
@@ -63,16 +62,16 @@ export function useNews({ type, id, isOpen }: Place, history: History) {
   const inner = { buy_static: '1' }
   const commands: Record<string, (data: any) => void> = {
     refresh: () => void history.reload(),
-    unite: ({ data }: { data: MentionEntry[] }) => { history.info.value.ante = data },
-    hasNotice: ({ notice, notice_count = 0 }: Of<'roomNoticeUp'>) => { Object.assign(history.info.value, { notice, notice_count }) },
+    unite: ({ data }: { data: MentionEntry[] }) => history.changeInfo(info => info.ante = data),
+    hasNotice: ({ notice, notice_count = 0 }: Of<'roomNoticeUp'>) => history.changeInfo(info => Object.assign(info, { notice, notice_count })),
     giftReceiveSuccess: (frame: { id: string }) => payload(frame.id, (bz: Partial<GiftEnvelope>) => ({ gift_collection: '1', surplus_num: Number(bz.surplus_num) - 1 })),
     giftReceiveSurplusNum: (frame: Of<'giftReceiveSurplusNum'>) => payload(frame.id, () => ({ surplus_num: frame.surplus_num })),
     messageTop({ res_record }: Of<'messageTop'>) {
       const { id: mess_id, bz, content, status, type } = res_record
-      history.info.value.mess_top = { mess_id, bz, content, status, type }
+      history.changeInfo(info => info.mess_top = { mess_id, bz, content, status, type })
     },
-    unMessageTop: () => { history.info.value.mess_top = '' },
-    ReceiveIntegral: ({ message_id, integral }: Of<'ReceiveIntegral'>) => { Object.assign(find(message_id) ?? {}, { integral_code: '1' }, integral && { integral }) },
+    unMessageTop: () => history.changeInfo(info => info.mess_top = ''),
+    ReceiveIntegral: ({ message_id, integral }: Of<'ReceiveIntegral'>) => { history.change(message_id, message => Object.assign(message, { integral_code: '1' }, integral && { integral })) },
     KnowledgeRes: (frame: Bought) => payload(frame.message_id, bz => ({ bz: { ...bz.bz, ...inner } })),
     AboutOrderRes: (frame: Bought) => payload(frame.message_id, bz => ({ bz: { ...bz.bz, ...inner } })),
     BuyWeChatRes: ({ message_id, wechat }: Of<'BuyWeChatRes'>) => payload(message_id, () => ({ pay_status: '1', ...wechat && { wechat } })),
