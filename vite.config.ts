@@ -11,6 +11,9 @@ const path = (relative: string) => fileURLToPath(new URL(relative, import.meta.u
 
 const port = Number(process.env.PORT ?? 5173)
 
+/** A world per file, but no process: four times as fast. A busy machine is slow, not broken. */
+const test = { pool: 'vmThreads', testTimeout: 60_000 } as const
+
 export default defineConfig({
   // The phone app opens its files from its own package.
   base: './',
@@ -30,12 +33,9 @@ export default defineConfig({
     rolldownOptions: { treeshake: { moduleSideEffects: [{ test: /\/contract\//, sideEffects: false }] } },
   },
   test: {
-    // A world per file, but no process: four times as fast. A busy machine is slow, not broken.
-    pool: 'vmThreads',
-    testTimeout: 60_000,
     projects: [
-      { extends: true, test: { name: 'app', environment: 'happy-dom', setupFiles: './src/settled.ts', server: { deps: { inline: ['vant'] } }, include: ['src/**/*.test.ts'] } },
-      { extends: true, test: { name: 'back end', environment: 'node', include: ['{backend,contract}/**/*.test.ts'] } },
+      { extends: true, test: { ...test, name: 'app', environment: 'happy-dom', setupFiles: './src/settled.ts', server: { deps: { inline: ['vant'] } }, include: ['src/**/*.test.ts'] } },
+      { optimizeDeps: { noDiscovery: true }, test: { ...test, name: 'back end', include: ['{backend,contract}/**/*.test.ts'] } },
     ],
   },
 })

@@ -116,7 +116,14 @@ it('lets people pay by the month once a reviewer has agreed to the prices', asyn
   await operate({ ...form, ...monthly, code: '2', id }, jie)
   expect((await pay()).code).toBe(200)
   await operate({ ...form, ...monthly, code: '2', id, zv_currency: '40' }, jie)
-  expect((await infoOf(id, jie)).zv_currency_type_state).toBe('3')
+  expect(await infoOf(id, jie)).toMatchObject({ zv_currency_type_state: '3', zv_currency: '40' })
+  // Until then the agreed price holds, and whoever has paid once pays never again.
+  const an = await signIn(4)
+  const entry = async (login: Login) => (await call(`/live-chat/chat-record?id=${id}&code=room&page=1&num=20&tourists_visible=1`, undefined, login)).data
+  expect(await entry(an)).toMatchObject({ circle_charges: '1', zv_currency: '30', zv_currency_type_state: '1' })
+  await call('/live-chat/quit-room-chat', { room_id: id }, lin)
+  expect(await entry(lin)).toMatchObject({ circle_charges: '2' })
+  expect((await join(id, lin)).code).toBe(200)
   const again = (await call('/review/circle-fee?page=1&num=10', undefined, lin)).data.list.at(-1).id
   await call('/review/circle-fee', { id: again, code: '2', reason: '比同城的圈子贵一倍' }, lin)
   expect(await told()).toContain('未通过审核：比同城的圈子贵一倍')

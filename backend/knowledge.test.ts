@@ -56,6 +56,24 @@ it('opens all of a circle to its paying members, who pay what it asks', async ()
   expect(JSON.stringify(data)).toContain('西湖晨跑团 · 25金币/月')
 })
 
+it('stays with whoever has bought it, out of its circle and deleted, at the price they paid', async () => {
+  const coach = await signIn(3)
+  await call('/circle/follow-circle', { id: '212' }, lin)
+  await call('/knowledge/buy', { id: ids.paid, money: '99' }, lin)
+  const { room_id, content } = await read(ids.paid, lin)
+  await call('/live-chat/quit-room-chat', { room_id }, lin)
+  await call('/circle/release', { id: ids.paid, label: '4', code: '3' }, coach)
+  expect([await read(ids.paid, lin), await call(`/knowledge/details?id=${ids.paid}`, undefined, await signIn(2))]).toMatchObject([{ content, buy_static: '1' }, { msg: '内容不存在或已删除' }])
+  const { list } = (await call('/home/lug-activity-recruit?code=0&search=反手&num=10&page=1', undefined, lin)).data
+  expect(list).toMatchObject([{ code: '8', money: '9.90' }])
+})
+
+it('keeps for paying members what has no agreed price yet', async () => {
+  const coach = await signIn(3)
+  await call('/circle/circle-fees', { id: '202', circle_charges: '2', charging_method: '2', zv_currency_type: '1', money: '40', zv_currency_coiled: '30', zv_currency_half_year: '', zv_currency_year: '', reason: '' }, coach)
+  expect(await read(ids.members, lin)).toMatchObject({ buy_vip: '0', vip_money: '30' })
+})
+
 it('shows some things to followers alone, and a guest only what others publish', async () => {
   expect([(await read(ids.followers)).visible_after_following, (await read(ids.followers, lin)).visible_after_following]).toEqual(['yes', 'yes'])
   await call('/circle/follow-circle', { id: '212' }, lin)

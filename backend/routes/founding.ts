@@ -11,9 +11,10 @@ import { raise } from '../world/chat/lists'
 import { demand } from '../world/chat/roles'
 import { circleKinds, circleOf, circles, kindId, lookOf, newCircle } from '../world/circles/circles'
 import { giveUp } from '../world/circles/dissolving'
-import { applications, setFees, termsOf } from '../world/circles/entry'
+import { applications, decideFees, setFees, settingsOf } from '../world/circles/fees'
 import { chartOf } from '../world/circles/media'
 import { lastWords } from '../world/circles/news'
+import { termsOf } from '../world/circles/terms'
 import { circleTip, feesTip } from '../world/circles/tips'
 import { contentOf, contents, keyOf, textOf, titleOf } from '../world/content/contents'
 import { countedPage, pageOf } from '../world/pages'
@@ -52,7 +53,7 @@ export const founding: Handlers<keyof FoundingEndpoints> = {
   },
 
   'GET /circle/circle-fees': ({ user, params }) => {
-    const { circle_charges, charging_method, zv_currency_type, zv_currency, zv_currency_half_year, zv_currency_year, zv_currency_coiled, zv_currency_type_state, reason } = termsOf(ownCircle('edit', user, params.id).id)
+    const { circle_charges, charging_method, zv_currency_type, zv_currency, zv_currency_half_year, zv_currency_year, zv_currency_coiled, zv_currency_type_state, reason } = settingsOf(ownCircle('edit', user, params.id).id)
     return { info: { circle_charges, charging_method, zv_currency_type, zv_currency, zv_currency_half_year, zv_currency_year, zv_currency_coiled, zv_currency_type_state, reason } }
   },
 
@@ -100,7 +101,8 @@ export const founding: Handlers<keyof FoundingEndpoints> = {
   'GET /review/circle-fee': ({ user, params }) => {
     checkReviewer(user)
     return {
-      list: pageOf(applications(), params).map(({ application: id, circle, reason, zv_currency }) => {
+      list: pageOf(applications(), params).map(({ application: id, circle }) => {
+        const { reason, zv_currency } = settingsOf(circle)
         const { user_id, name, picture } = personOf(circleOf(circle)!.members[0]!)!
         return { id, user_id, name, picture, reason: reason || `圈子「${circleOf(circle)!.name}」申请按月收费，每月${zv_currency}金币` }
       }),
@@ -112,7 +114,7 @@ export const founding: Handlers<keyof FoundingEndpoints> = {
     const row = applications().find(({ application }) => application === params.id) ?? refuse(2001, '该申请已处理')
     if (params.code === '2' && !params.reason?.trim())
       refuse(2001, '请输入原因')
-    Object.assign(row, { application: '', zv_currency_type_state: params.code === '1' ? '1' : '2' })
+    decideFees(row, params.code === '1')
     const { name, members } = circleOf(row.circle)!
     serviceSays(members[0]!, { message: `圈子「${plain(name)}」按时段收费${params.code === '1' ? '已通过审核，现在生效' : `未通过审核：${params.reason}`}`, ...feesTip(row.circle) })
     return ''
@@ -135,7 +137,7 @@ function checkReviewer({ qel }: Member) {
 }
 
 function formOf({ id, name, tags, kind, city, introduction }: CircleOfPeople) {
-  const { verification, requirement, visitors, ...fees } = termsOf(id)
+  const { verification, requirement, visitors, ...fees } = settingsOf(id)
   return {
     ...fees,
     name,

@@ -6,15 +6,16 @@ import { gifts, given } from '../../world/chat/gifts'
 import { ask } from '../../world/chat/requests'
 import { admit } from '../../world/circles/belonging'
 import { circles } from '../../world/circles/circles'
-import { applicationOf, conditionsOf, declareIdentity, stillOpen } from '../../world/circles/entry'
+import { applicationOf, conditionsOf, declareIdentity } from '../../world/circles/entry'
 import { renew } from '../../world/circles/renewals'
+import { stillOpen } from '../../world/circles/terms'
 import { book } from '../../world/money/ledger'
 
 /** Ways into a circle. */
 export const entering: Handlers<keyof JoiningEndpoints> = {
   'POST /circle/apply-to-join': ({ user, params: { room_id, content } }) => {
     const circle = closedTo(user, room_id)
-    const { asks, gift, price, packages } = conditionsOf(room_id)
+    const { asks, gift, price, packages } = conditionsOf(room_id, user.user_id)
     const owner = circle.members[0]!
     if (price || packages)
       refuse(2001, '该圈子需要付费关注')
@@ -29,7 +30,7 @@ export const entering: Handlers<keyof JoiningEndpoints> = {
 
   'POST /circle/apply-to-join-money': ({ user, params: { room_id, money, num, coiled } }) => {
     const circle = closedTo(user, room_id)
-    const { asks, price, packages = [], inReview } = conditionsOf(room_id)
+    const { asks, price, packages = [], inReview } = conditionsOf(room_id, user.user_id)
     if (inReview)
       refuse(2001, '该圈子的付费信息正在审核中')
     const months = packages.find(entry => entry.money_time === num && entry.coiled === (coiled ?? ''))

@@ -13,7 +13,8 @@ import { unreadNotices } from '../../world/chat/notices'
 import { payloadFor } from '../../world/chat/payloads'
 import { pinnedIn } from '../../world/chat/pins'
 import { search } from '../../world/chat/searching'
-import { checkIdentity, joinTerms, loveCardIn, termsOf, visitorsOf } from '../../world/circles/entry'
+import { checkIdentity, joinTerms, loveCardIn, visitorsOf } from '../../world/circles/entry'
+import { readTerms } from '../../world/circles/terms'
 import { talkTime } from '../../world/clock'
 import { contents, keyOf } from '../../world/content/contents'
 import { messageOf } from '../../world/content/messages'
@@ -74,7 +75,7 @@ export const record = {
 
 /** What the owner lets people see who are no members. */
 function shownOutside(room: string, said: Message[]): Message[] {
-  const { visitors, chosen } = termsOf(room)
+  const { visitors, chosen } = readTerms(room)
   const cards = said.filter(({ status }) => status === messageKind.content)
   if (visitors !== '4')
     return cards.slice({ 2: -5, 3: -10 }[visitors] ?? -20)

@@ -16,9 +16,10 @@ import { book } from '../money/ledger'
 import { requests } from '../people/friends'
 import { nextId } from '../table'
 import { circleOf } from './circles'
-import { notePayer, stillOpen } from './entry'
 import { remember } from './life'
+import { notePayer } from './payers'
 import { entryFee } from './shares'
+import { stillOpen } from './terms'
 
 /** A new group, to which only its owner belongs as yet. */
 export function foundGroup(owner: string, about: Partial<Group>): Group {

@@ -7,10 +7,10 @@ import { unpay } from '../chat/requests'
 import { dateTime } from '../clock'
 import { removeContentsOf } from '../content/publishing'
 import { dropTasksOf } from '../content/tasks'
-import { memberUntil } from '../money/membership'
 import { requests } from '../people/friends'
 import { circleOf, circles } from './circles'
-import { dropTerms, ended, hasPaid, termsOf } from './entry'
+import { hasPaid } from './payers'
+import { dropTerms, ended, termsOf } from './terms'
 
 const WEEK = 7 * 86_400_000
 
@@ -20,7 +20,7 @@ export function giveUp(circle: CircleOfPeople): string {
   const terms = termsOf(id)
   if (terms.closing)
     refuse(2001, `圈子将于${dateTime(terms.closing)}解散`)
-  if (!others.some(member => hasPaid(id, member) || memberUntil(member, id))) {
+  if (!others.some(member => hasPaid(id, member))) {
     dissolve(circle)
     return ''
   }

@@ -9,14 +9,14 @@ import { commentsOn } from '../opinions/comments'
 import { personOf } from '../people/people'
 import { cardFor } from './cards'
 import { contentOf, contents, keyOf, textOf, titleOf } from './contents'
-import { gatesFor, isClosed } from './gates'
+import { boughtBy, gatesFor, isClosed } from './gates'
 import { messageOf } from './messages'
 import { contentsBy } from './publishing'
 import { visit } from './visits'
 
-/** An item that somebody opens. What is to appear later opens for its author. */
+/** An item that somebody opens. What is to appear later opens for its author, what is gone for its buyers. */
 export function opened(name: { id?: string, label_id?: string }, reader?: Member): Content {
-  const content = contentOf(name) ?? (reader && contentsBy(reader.user_id).find(own => keyOf(own) === keyOf(name))) ?? refuse(2001, '内容不存在或已删除')
+  const content = contentOf(name) ?? (reader && [...contentsBy(reader.user_id), ...boughtBy(reader.user_id)].find(own => keyOf(own) === keyOf(name))) ?? refuse(2001, '内容不存在或已删除')
   if (reader && reader.user_id !== content.user_id)
     visit(keyOf(content), reader.user_id)
   return content

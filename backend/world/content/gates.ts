@@ -2,19 +2,22 @@ import type { ContentGates } from '../../../contract'
 import type { Content } from './content'
 import { contentKind } from '../../../contract'
 import { circleOf } from '../circles/circles'
-import { hidesContent, membershipOf } from '../circles/entry'
+import { hidesContent } from '../circles/entry'
+import { membershipOf } from '../circles/fees'
+import { isPayingMember } from '../circles/payers'
 import { daysAgo } from '../clock'
-import { memberUntil } from '../money/membership'
 import { table } from '../table'
 import { tellCards } from './cards'
 import { keyOf, seeded } from './contents'
 import { coinsOf, priceOf } from './price'
 
 /** What people have paid for, piece by piece: knowledge, or a way to reach somebody. */
-export const bought = table<{ user_id: string, item: string, at: number }>(() => [{ user_id: '1001', item: keyOf(seeded('下班后练什么最不累')), at: daysAgo(6, '22:05') }])
+export const bought = table(() => [seeded('下班后练什么最不累')].map(content => ({ user_id: '1001', content, cents: priceOf(content), at: daysAgo(6, '22:05') })))
 
-const hasBought = (content: Content, reader: string) => bought.some(({ user_id, item }) => user_id === reader && item === keyOf(content))
-export const keepBought = (content: Content, user_id: string) => void (hasBought(content, user_id) || bought.push({ user_id, item: keyOf(content), at: Date.now() }))
+/** It stays theirs, wherever it was published and whatever has become of it. */
+export const boughtBy = (reader: string) => bought.filter(({ user_id }) => user_id === reader).map(({ content }) => content)
+const hasBought = (content: Content, reader: string) => boughtBy(reader).some(other => keyOf(other) === keyOf(content))
+export const keepBought = (content: Content, user_id: string, cents: number) => void (hasBought(content, user_id) || bought.push({ user_id, content, cents, at: Date.now() }))
 
 const isKnowledge = ({ label_id }: Content) => label_id === contentKind.knowledge
 
@@ -24,10 +27,10 @@ const plansFor = (content: Content) => content.vip === '1' || (isKnowledge(conte
 /** What stands between a reader and an item. It makes no exceptions: whoever may read it counts as having paid. */
 export function gatesFor(content: Content, reader = ''): Required<ContentGates> {
   const { user_id, room_id, followers } = content
-  const isMember = reader === user_id || !!memberUntil(reader, room_id)
+  const isMember = reader === user_id || isPayingMember(room_id, reader)
   const isOpen = isMember || (isKnowledge(content) && hasBought(content, reader))
   const isPaid = isKnowledge(content) ? isOpen || !priceOf(content) : hasBought(content, reader)
-  const isHidden = !!room_id && reader !== user_id && (followers || hidesContent(room_id)) && !circleOf(room_id)?.members.includes(reader)
+  const isHidden = !!room_id && reader !== user_id && !hasBought(content, reader) && (followers || hidesContent(room_id)) && !circleOf(room_id)?.members.includes(reader)
   const plans = plansFor(content)
   return {
     visible_after_following: isHidden ? 'yes' : 'no',

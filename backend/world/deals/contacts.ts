@@ -24,7 +24,7 @@ export const fastContact = {
     const { room_id, user_id } = meant(payment)
     return shareOut(room_id, user_id, 'contacts', payment.cents)
   },
-  then: (payment: Paid) => keepBought(meant(payment), payment.buyer.user_id),
+  then: (payment: Paid) => keepBought(meant(payment), payment.buyer.user_id, payment.cents),
 }
 
 /** Enough to see that there is something: `13*******01`. */

@@ -2,23 +2,23 @@ import type { MemberPlan } from '../../../contract'
 import { badge } from '../../pictures/address'
 import { table } from '../table'
 
-/** Paying members, of the app or (`circle`) of one circle. */
-const members = table(() => [{ user_id: '1003', circle: '', until: later(Date.now(), 5) }])
+/** Paying members of the app. */
+const members = table(() => [{ user_id: '1003', until: later(Date.now(), 5) }])
 
 /** When a membership ends; nothing for everybody else. */
-export function memberUntil(user_id: string, circle = '') {
-  const until = members.find(member => member.user_id === user_id && member.circle === circle)?.until ?? 0
+export function memberUntil(user_id: string) {
+  const until = members.find(member => member.user_id === user_id)?.until ?? 0
   return until > Date.now() ? until : undefined
 }
 
 /** Months count from the end of what is paid for already. */
-export function prolong(user_id: string, months: number, circle = '') {
-  const until = later(memberUntil(user_id, circle) ?? Date.now(), months)
-  const member = members.find(member => member.user_id === user_id && member.circle === circle)
+export function prolong(user_id: string, months: number) {
+  const until = later(memberUntil(user_id) ?? Date.now(), months)
+  const member = members.find(member => member.user_id === user_id)
   if (member)
     member.until = until
   else
-    members.push({ user_id, circle, until })
+    members.push({ user_id, until })
 }
 
 /** The same day some months on, or the last one of a shorter month. */

@@ -2,7 +2,7 @@ import type { Member } from './people'
 import { refuse } from '../../handler'
 import { admit } from '../circles/belonging'
 import { circles } from '../circles/circles'
-import { termsOf } from '../circles/entry'
+import { readTerms } from '../circles/terms'
 import { daysAgo, stamp } from '../clock'
 import { merchantOf } from '../providers/applications'
 import { nextId, table } from '../table'
@@ -97,7 +97,7 @@ export function agree(id: string, user_id: string): Question {
   invitations.splice(0, invitations.length, { inviter, invitee, bound: code === '1' }, ...others)
   if (merchantBehind(invitee) === inviter) {
     const worker = personOf(invitee)!
-    circlesLedBy(inviter).filter(({ id, members }) => !members.includes(invitee) && !termsOf(id).closing).forEach(circle => admit(circle, worker))
+    circlesLedBy(inviter).filter(({ id, members }) => !members.includes(invitee) && !readTerms(id).closing).forEach(circle => admit(circle, worker))
   }
   return question
 }
