@@ -35,12 +35,12 @@ export function refusalOf(reason: unknown): string | undefined {
  * Asks the server for a change. Without a yes `hasWorked` looks how things stand: the answer to this request, or to the
  * same one before it, may have been lost. Resolves with nothing when that is so.
  */
-export async function sent<T>(request: Promise<T>, hasWorked: () => Promise<boolean>): Promise<T | undefined> {
+export async function sent<T>(request: Promise<T>, hasWorked: (reason: unknown) => Promise<boolean>): Promise<T | undefined> {
   try {
     return await request
   }
   catch (reason) {
-    if (isTold(reason) || !await hasWorked())
+    if (isTold(reason) || !await hasWorked(reason))
       throw reason
   }
 }

@@ -117,7 +117,7 @@ export const useSessionStore = defineStore('session', () => {
     calls.now()?.CAME_BACK()
     const chat = useChatStore()
     // Its messages are loaded again with the lists, once the new connection stands and none can be missed.
-    if (chat.chatRoomId && chat.chatRoomType)
+    if (chat.chatRoomType && chat.isRead(chat.chatRoomType, chat.chatRoomId))
       chat.removeBarBadge({ type: chat.chatRoomType, [`${chat.chatRoomType}_id`]: chat.chatRoomId })
     const route = pages.top?.route ?? ''
     if (route.includes('pages/chat') || route.includes('subPack/chat'))

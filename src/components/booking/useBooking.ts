@@ -1,10 +1,9 @@
 import type { PickedSlot, readDay, Slot } from './slots'
-import { computed, onScopeDispose, reactive, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
+import { onComeBack } from '@/common/onComeBack'
 import { formatDate2 } from '@/common/tool/dates'
 import { useLoaded } from '@/common/useLoaded'
-import { app } from '@/phone/app'
 import { events, useEvent } from '@/phone/events'
-import { onShow, usePage } from '@/phone/page'
 import { toast } from '@/phone/ui'
 import { paymentsTo } from './paymentsTo'
 import { isTaken } from './slots'
@@ -81,20 +80,12 @@ export function useBooking(provider: string, read: (day: string) => Promise<Day>
   }
   void findLost().catch(() => {})
 
-  function comeBack() {
+  onComeBack(() => {
     if (day.value < today())
       day.value = today()
     void refresh()
     void findLost().catch(() => {})
-  }
-  let wasShown = false
-  onShow(() => {
-    if (wasShown)
-      comeBack()
-    wasShown = true
   })
-  const page = usePage()
-  onScopeDispose(app.onShow(() => page.isOnTop && comeBack()))
 
   return reactive({
     day,

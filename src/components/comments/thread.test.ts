@@ -157,3 +157,19 @@ it('reads from the beginning: pages of replies follow each other, and what was w
   // Nobody was asked first.
   expect(remove).toHaveBeenCalledWith('2', 'a.3')
 })
+
+it('keeps answers open when a question beside them is deleted and the next one moves up', async () => {
+  const server = [comment('a', 12), comment('b'), comment('c'), comment('d')]
+  const { thread, row, under } = await open({
+    oldestFirst: true,
+    comments: () => ({ list: server.slice(0, 3).map(one => ({ ...one })), more: server.length > 3 }),
+    replies: async () => repliesTo('a', 12).slice(10),
+    remove: async () => server.splice(1, 1),
+    texts: { placeholder: '', answering: '', to: '', replies: String },
+  })
+  await thread.openReplies(row('a'))
+  const opened = under('a')
+  await thread.remove(row('b'))
+  await thread.list.next()
+  expect([thread.list.rows.map(({ id }) => id), under('a')]).toEqual([['a', 'c', 'd'], opened])
+})

@@ -70,11 +70,15 @@ export interface Thread {
 /** One thread of comments with their replies. Everything is found by its id: the list may have changed while the server was thinking. */
 export function useThread(source: CommentSource): Thread {
   const { texts, step, oldestFirst, keepsTarget, failures, mayWrite = signedIn } = source
+  /** The first page is asked for again for what has moved up to it: what is here stays as somebody has opened it. */
+  let isMovedUp = false
   const list: PagedList<Comment> = usePagedList(async (page) => {
     const answer = await source.comments(page)
-    if (page === 1 || Array.isArray(answer))
+    if (Array.isArray(answer) || (page === 1 && !isMovedUp))
       return answer
-    return { ...answer, list: answer.list?.filter(({ id }) => !find(id)) }
+    const known = page === 1 ? list.rows : []
+    isMovedUp = false
+    return { ...answer, list: [...known, ...answer.list?.filter(({ id }) => !find(id)) ?? []] }
   })
   const find = (id: string) => list.rows.find(comment => sameId(comment.id, id))
   const unknown = <T extends { id: string }>(fresh: T[], known: T[]) => fresh.filter(({ id }) => !known.some(one => sameId(one.id, id)))
@@ -190,7 +194,7 @@ export function useThread(source: CommentSource): Thread {
     if (!list.rows.length)
       void list.reload()
     else if (list.state === 'idle')
-      list.page--
+      isMovedUp = --list.page < 1
   }
 
   const thread: Thread = reactive({

@@ -2,7 +2,7 @@ import type { MatchingCard } from '@contract'
 import type { DeckKind, ShownCard } from './decks'
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import { $http } from '@/common/api/api'
-import { failToast } from '@/common/feedback'
+import { failToast, isUnanswered } from '@/common/feedback'
 import { useLoaded } from '@/common/useLoaded'
 import { onShow } from '@/phone/page'
 import { offerRemedy } from '@/services/remedy'
@@ -11,6 +11,8 @@ import { deckOf } from './decks'
 
 /** The next card is asked for when the last movement has come to rest. */
 const REST = 200
+/** Without a line it is asked for once more after a while: nobody can swipe on to what has not come. */
+const AGAIN = 3000
 
 /** Cards that never end: with each step ahead one more joins them. */
 export function useDeck(kind: DeckKind, room_id?: string) {
@@ -44,14 +46,18 @@ export function useDeck(kind: DeckKind, room_id?: string) {
     }
   })
 
-  async function more() {
+  async function more(isAgain = false) {
     try {
       const { details } = (await $http.get('/zv/lug-matching', where())).data as { details?: MatchingCard }
       if (details)
         cards.value = [...cards.value, shown(details)]
     }
     catch (reason) {
-      tell(reason)
+      const isLost = isUnanswered(reason)
+      if (isLost)
+        setTimeout(() => open && void more(true), AGAIN)
+      if (!isLost || !isAgain)
+        tell(reason)
     }
   }
 

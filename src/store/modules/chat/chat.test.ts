@@ -281,6 +281,16 @@ describe('opening', () => {
     expect(server.sentTo('/live-chat/empty-messages')).toHaveLength(1)
   })
 
+  it('leaves a circle unread for whoever opens it only to publish', async () => {
+    const room = { type: 'room', send_id: 'R', name: '夜骑', picture: '' } as const
+    app.push({ ...room, message: '几点出发', message_id: '1' })
+    await app.chat.openChatCircle({ room_id: 'R', params: { roomOpen: '1' } })
+    app.push({ ...room, message: '八点', message_id: '2' })
+    expect([app.chat.historyList[1]!.message_count, app.chat.unreadMessageCount]).toEqual([2, 12])
+    await app.chat.openChatCircle({ room_id: 'R' })
+    expect([app.chat.historyList[1]!.message_count, app.chat.unreadMessageCount]).toEqual([0, 10])
+  })
+
   it('finds customer service', async () => {
     await app.chat.navService('s2')
     expect(app.chat.currentData).toMatchObject({ system_id: 's2', type: 'system' })

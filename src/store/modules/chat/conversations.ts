@@ -17,7 +17,7 @@ const PAUSE = 500
 const readCodes: Partial<Record<EntryType, '1' | '2' | '3'>> = { friend: '1', group: '2', server: '3' }
 
 /** The conversation list and what news does to it. */
-export function useConversations({ unreadMessageCount, setUnreadMessageCount, setUnreadAuthCount }: Unread, { friendRow, groupRow }: Contacts, { isOpen, chatRoomId }: Current) {
+export function useConversations({ unreadMessageCount, setUnreadMessageCount, setUnreadAuthCount }: Unread, { friendRow, groupRow }: Contacts, { isRead, chatRoomId }: Current) {
   const historyList = shallowRef<HistoryItem[]>([])
 
   const isMe = (user_id: unknown): boolean => sameId(user_id, useUserStore().userInfo.user_id)
@@ -80,7 +80,7 @@ export function useConversations({ unreadMessageCount, setUnreadMessageCount, se
     const own = isMe(send_id_people || send_id)
     const ante = Array.isArray(unite_id) && unite_id.some(isMe) ? { code: '1' } : undefined
     const at = find(type, id)
-    const open = isOpen(type, id)
+    const open = isRead(type, id)
     if (at < 0) {
       const message_count = own || open || count(frame.message_count) ? 0 : 1
       const entry = { time: '刚刚', ...frame, picture: storedPath(frame.picture), ante, ...shown, message_count } as HistoryItem

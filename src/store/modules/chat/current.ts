@@ -81,12 +81,15 @@ export function useCurrent() {
 
   const isOpen = (type: string, id: unknown): boolean => chatRoomType.value === type && sameId(chatRoomId.value, id)
 
+  /** What comes for it is read at once. Whoever only publishes into a circle has nothing of it before their eyes. */
+  const isRead = (type: string, id: unknown): boolean => isOpen(type, id) && currentData.value.roomOpen !== '1'
+
   /** For news that may come without an id: then the type has to do. */
   const concernsOpen = (type: string, id?: string): boolean => chatRoomType.value === type && (!id || sameId(chatRoomId.value, id))
 
   /** Passes what happened in a circle room on to the circle cards. */
   function updateCircle(news: Omit<CircleNews, 'SelfUsr' | 'chat'>) {
-    useIndexStore().UPDATE_CIRCLE_DATA({ ...news, SelfUsr: useUserStore().userInfo, chat: { chatRoomId: chatRoomId.value } })
+    useIndexStore().UPDATE_CIRCLE_DATA({ ...news, SelfUsr: useUserStore().userInfo, chat: { chatRoomId: isRead('room', news.room_id) ? chatRoomId.value : '' } })
   }
 
   /** What a request brings, unless another conversation was opened meanwhile. */
@@ -124,6 +127,7 @@ export function useCurrent() {
     currentServerData,
     isGroupMaster: computed(() => ownRole(currentGroupData.value, currentData.value) === 'owner'),
     isOpen,
+    isRead,
     concernsOpen,
     updateCircle,
     ofThisConversation,

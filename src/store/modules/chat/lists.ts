@@ -17,7 +17,7 @@ import { conversationId, isInDoubt, keyOf, loadedEntries, unheard, unreadIn } fr
 const A_MOMENT = 2000
 
 /** Keeps the phone's lists and the server's the same. */
-export function useLists(conversations: Conversations, contacts: Contacts, { unreadMessageCount, setUnreadMessageCount }: Unread, { chatRoomId, chatRoomType }: Current) {
+export function useLists(conversations: Conversations, contacts: Contacts, { unreadMessageCount, setUnreadMessageCount }: Unread, { chatRoomId, chatRoomType, isRead }: Current) {
   const { historyList, findConversation, removeBarBadge } = conversations
 
   /** True once a list has come. */
@@ -112,7 +112,7 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
     if (!chatRoomType.value)
       return
     const entry = historyList.value[findConversation(chatRoomType.value, chatRoomId.value)]
-    if (entry?.message_count)
+    if (entry?.message_count && isRead(chatRoomType.value, chatRoomId.value))
       removeBarBadge(entry)
     events.emit('handleChatListFun', 'refresh', {})
   }

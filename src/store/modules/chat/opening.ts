@@ -38,7 +38,9 @@ export function useOpening(
     // What was picked belongs to the conversation that was open.
     if (!current.isOpen(type, id))
       SET_IS_CHECK_CHAT_LIST({ show: false })
-    removeBarBadge(conversation)
+    const isRead = conversation.roomOpen !== '1'
+    if (isRead)
+      removeBarBadge(conversation)
     current.setCurrentData(conversation)
     setChatRoomType(type)
     setChatRoomId(id)
@@ -50,7 +52,8 @@ export function useOpening(
       void current.getServerMembers(id)
     if (type === 'room') {
       void current.getRoomMembers(id)
-      current.updateCircle({ type: 'EmptyMessages', room_id: id })
+      if (isRead)
+        current.updateCircle({ type: 'EmptyMessages', room_id: id })
     }
   }
 

@@ -37,7 +37,7 @@ export function messageFrames(chat: Chat) {
     known.add(name)
     const frame = { ...received, ...revoked.has(name) && { status: messageKind.revoked, message: REVOKED }, [`${type}_id`]: id }
     const sender = frame.send_id_people || id
-    const open = chat.isOpen(type, id)
+    const open = chat.isRead(type, id)
 
     if (!open && !chat.isMe(sender))
       chat.setUnreadMessageCount(chat.unreadMessageCount.value + 1)

@@ -20,7 +20,7 @@ interface Button { text: string, run?: () => unknown }
 /** What others than the author do with something: signing up, writing, calling, buying a number. Sheets open on the page. */
 export function useOffers(item: Loaded<Shown<OrderKindDetails>>, sheets: Record<'book' | 'takeTasks', () => unknown>) {
   const signingUp = useAction(async () => {
-    const hasWorked = () => item.reload().then(() => item.data!.registration_status === '1')
+    const hasWorked = () => item.reload().then(() => item.data?.registration_status === '1')
     await sent($http.post('/about-order/entry', { id: item.data!.id }), hasWorked)
     item.data!.registration_status = '1'
     toast('报名成功，请耐心等待对方同意！', { duration: 2000 })
