@@ -77,8 +77,13 @@ it('whoever was accepted where nothing is paid back pays for leaving; the others
   const id = await organise({ money_code: '1' })
   await Promise.all([jie, coach, an].map(login => join(login, id)))
   await accept(id, jie, coach)
-  expect([await cancel(jie), await cancel(an), await step(lin, '6')]).toEqual([200, 200, 200])
-  expect([await codesOf('夜场双打', jie, coach, an), changes()]).toEqual([['10', '6', '10'], [2500, -2500, -2500, 0, 0]])
+  expect([await cancel(jie), await cancel(an)]).toEqual([200, 200])
+  // Until then they stand as before, and there is nothing to decide about them.
+  const statuses = await Promise.all([jie, an].map(login => get(login, '/lug-activity/details', { id })))
+  expect(statuses.map(({ registration_status }) => registration_status)).toEqual(['2', '1'])
+  const { user_list } = await get(lin, '/lug-activity/application-more', { id, code: '1' })
+  expect(user_list.filter(({ selected }: { selected: string }) => !selected)).toEqual([])
+  expect([await step(lin, '6'), await codesOf('夜场双打', jie, coach, an), changes()]).toEqual([200, ['10', '6', '10'], [2500, -2500, -2500, 0, 0]])
 })
 
 it('a fixed time starts by itself; a deleted activity gives everything back', async () => {

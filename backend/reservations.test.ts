@@ -1,10 +1,12 @@
 import type { Member } from './world/people/people'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { toYuan } from '../contract/money'
 import { daysAgo, stamp } from './world/clock'
 import { balanceOf, heldFor } from './world/money/ledger'
 import { beginPayment, settle } from './world/money/payments'
 import { personOf } from './world/people/people'
 import { submit } from './world/reservations/booking'
+import { detailsFor } from './world/reservations/details'
 import { equipment } from './world/reservations/equipment'
 import { coach, hoursOn, item } from './world/reservations/hours'
 import { moneyOf, reservations } from './world/reservations/reservations'
@@ -96,5 +98,6 @@ it('a venue has what its equipment and hours allow, and earns it when the hours 
     vi.setSystemTime(daysAgo(-1, '11:00'))
     endHours()
     expect([reservation.state, ...money('1002', '1007')]).toEqual([state, buyer! - earned, owner! + earned])
+    expect(detailsFor(reservation, '1002').payment).toBe(toYuan(earned))
   }
 })

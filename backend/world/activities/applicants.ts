@@ -1,4 +1,4 @@
-import type { ActivityApplicant, Endpoints } from '../../../contract'
+import type { ActivityApplicant, ApplicationState, Endpoints } from '../../../contract'
 import type { Content } from '../content/content'
 import type { Application } from './applications'
 import { applicationState } from '../../../contract'
@@ -25,6 +25,9 @@ export function applicantsOf(activity: Content, { code, ...place }: Wish, reader
   }
 }
 
+/** The organiser has yet to answer who has applied. Of anybody else, such as who is leaving, there is nothing to decide. */
+const answers: Partial<Record<ApplicationState, string>> = { [applicationState.applied]: '', [applicationState.refused]: '2' }
+
 function applicantRecord(application: Application, place: Wish): ActivityApplicant {
   const { id, user_id, activity, state } = application
   const { name = '已注销', picture = '', sex = '0' } = personOf(user_id) ?? {}
@@ -36,6 +39,6 @@ function applicantRecord(application: Application, place: Wish): ActivityApplica
     sex: sex || '0',
     distance: distanceTo(place, user_id),
     bonus: toYuan(bonusFor(activity, user_id)),
-    selected: isChosen(application) ? '1' : state === applicationState.refused ? '2' : '',
+    selected: answers[state] ?? (isChosen(application) ? '1' : state),
   }
 }

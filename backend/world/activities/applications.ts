@@ -33,7 +33,7 @@ export const activityOf = (id: string) => contents.find(content => content.id ==
 const chosen: ApplicationState[] = [agreed, started, completed, evaluated]
 const open: ApplicationState[] = [unpaid, applied, agreed, started, leaving]
 
-export const isChosen = ({ state }: Application) => chosen.includes(state)
+export const isChosen = ({ state }: Pick<Application, 'state'>) => chosen.includes(state)
 /** It still waits for something. */
 export const isOpen = ({ state }: Application) => open.includes(state)
 

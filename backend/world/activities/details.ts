@@ -1,7 +1,7 @@
 import type { ActivityDetails, ActivityPrice, ActivityRecord, Organiser, Person } from '../../../contract'
 import type { Content } from '../content/content'
 import type { Member } from '../people/people'
-import { isContest } from '../../../contract'
+import { applicationState, isContest } from '../../../contract'
 import { toYuan } from '../../../contract/money'
 import { gift, stillOf } from '../../pictures/address'
 import { circleFor } from '../content/details'
@@ -66,10 +66,12 @@ function organiser(user_id: string, reader: string): Organiser {
   }
 }
 
-/** '2' once they were chosen; whoever waits to leave has signed up all the same. */
+/** '1' for whoever has signed up, '2' once they were chosen. Whoever waits to leave still stands as before. */
 export function statusOf(activity: Content, reader: string): string {
   const place = placeOf(activity, reader)
-  return place ? isChosen(place) ? '2' : place.state : '0'
+  if (!place)
+    return '0'
+  return isChosen({ state: place.state === applicationState.leaving ? place.before! : place.state }) ? '2' : '1'
 }
 
 export function activityDetails(activity: Content, { user_id: reader = '' }: Partial<Member> = {}): ActivityDetails {

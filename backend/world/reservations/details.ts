@@ -4,7 +4,7 @@ import { toYuan } from '../../../contract/money'
 import { refuse } from '../../handler'
 import { clockTime, stamp } from '../clock'
 import { personOf } from '../people/people'
-import { reservations } from './reservations'
+import { isPaidBack, reservations } from './reservations'
 import { codeOf } from './tips'
 
 const payTypes: Record<string, string> = { 0: '3', 1: '1', 2: '2' }
@@ -33,7 +33,7 @@ export function detailsFor(reservation: Reservation, reader: string): OrderDetai
     u_id: { name: personOf(reader === provider ? user_id : provider)!.name },
     mess: message,
     total_money: toYuan(cents),
-    payment: toYuan(payment ? cents : 0),
+    payment: toYuan(payment && !isPaidBack(reservation) ? cents : 0),
     info: {
       time_slot: kind === 'coach' ? slots.map(({ time_slot }) => time_slot) : slots,
       course_type: lesson?.course_type,

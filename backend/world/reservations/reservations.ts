@@ -55,5 +55,8 @@ export function isTaking({ state, at }: Reservation) {
   return state === 'unpaid' ? Date.now() < at + HOLD : state !== 'refunded'
 }
 
+/** Of a coach who has not taught, somebody has yet to ask for it. */
+export const isPaidBack = ({ state, kind }: Reservation) => state === 'refunded' || (state === 'missed' && kind === 'venue')
+
 /** Paid for, and not over yet: what it needs must stay. */
 export const isOpen = ({ state }: Reservation) => ['paid', 'started'].includes(state)
