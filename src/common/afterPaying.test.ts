@@ -8,6 +8,7 @@ it('keeps each step for its own account until it is dropped, also when the app e
   const steps = afterPaying<{ key: string, card: string }>('cards')
   const first = steps.step('1001', { key: 'a', card: '合影' })
   await Promise.all([first.keep(), steps.keep('1001', { key: 'b', card: '自拍' }), steps.keep('1002', { key: 'a', card: '热身' })])
+  expect((await steps.of('1001')).map(({ key }) => key), 'one write after the other').toEqual(['a', 'b'])
   // Another try writes the same down again.
   await first.keep()
   const restarted = afterPaying<{ key: string }>('cards')

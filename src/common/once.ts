@@ -10,7 +10,7 @@ export function once() {
   let look: (() => Promise<boolean>) | undefined
 
   return async <T>(send: () => Promise<T>, hasWorked: () => Promise<boolean>): Promise<{ answer?: T, earlier?: true }> => {
-    if (await look?.()) {
+    if (look && await look()) {
       look = undefined
       return { earlier: true }
     }

@@ -24,17 +24,21 @@ export function ideaComments({ id, label, total }: About): CommentSource {
   let count = 0
   const counted = (now: number) => total?.(count = Math.max(0, now))
 
+  const comments = async (page: number) => (await $http.get('/circle/idea-comment-list', { id, page, num: String(SIZE), label })).data
+  const replies = async (comment: { id: string }, num: number) => (await $http.get('/circle/idea-reply-list', { id: comment.id, page: 1, num })).data
+
   return {
     async comments(page) {
-      const { data: { list: rows, count_sum } } = await $http.get('/circle/idea-comment-list', { id, page, num: String(SIZE), label })
+      const { list: rows, count_sum } = await comments(page)
       const list = listOf(rows)
       counted(Number(count_sum) || 0)
       return { list, more: list.length >= SIZE }
     },
-    replies: async (comment, num) => (await $http.get('/circle/idea-reply-list', { id: comment.id, page: 1, num })).data,
+    replies,
     write: async content => [told(await $http.post('/circle/idea-comments', { id, content, label }))],
     answer: async (_, to, content) =>
       [told(await $http.post('/circle/idea-comments-reply', { id: to.id, user_id: to.user_id, content, sid: label && id, label }))],
+    latest: async comment => comment ? replies(comment, SIZE) : listOf((await comments(1)).list),
     remove: async (code, sid) => told(await $http.post('/circle/delete-idea-comment', { code, sid })),
     counted: more => counted(count + more),
     // On ideas a reply is always to the comment, and the server says who may write.

@@ -1,26 +1,20 @@
-import type { SaidRecord } from '@contract'
 import type { CommentSource } from './thread'
 import { $http } from '@/common/api/api'
 import { listOf } from '@/common/tool/data'
-import { isOwn } from '@/services/people'
 import { told } from './ideas'
-import { recordOf, say as sayTo } from './said'
+import { ownRecord, recordOf } from './said'
 
 const num = '10'
 
-/** The last thing that the reader has said. */
-async function lastOwn(pageOf: (page: number) => Promise<SaidRecord[]>) {
-  let last: SaidRecord | undefined
+/** What is read from the beginning, to its end. */
+async function wholeOf<T>(pageOf: (page: number) => Promise<T[]>) {
+  const all: T[] = []
   for (let page = 1, full = true; full; page++) {
-    const said = await pageOf(page)
-    last = said.findLast(isOwn) ?? last
-    full = said.length >= Number(num)
+    const rows = await pageOf(page)
+    all.push(...rows)
+    full = rows.length >= Number(num)
   }
-  return last
-}
-
-function say(request: ReturnType<typeof $http.post<'/recruit/recruit-comment'>>, content: string, pageOf: (page: number) => Promise<SaidRecord[]>) {
-  return sayTo(request, content, () => lastOwn(pageOf), told)
+  return all
 }
 
 /** What people ask about a recruit. */
@@ -38,8 +32,9 @@ export function recruitQuestions(id: string): CommentSource {
       }
     },
     replies: async (question, page) => (await answers(question.id, page)).map(recordOf),
-    write: async content => [{ ...await say($http.post('/recruit/recruit-comment', { id, content }), content, async page => (await questions(page)).list ?? []), reply: [], reply_total_count: 0 }],
-    answer: async ({ id, user_id: uid }, _, content) => [await say($http.post('/recruit/recruit-comment-reply', { id, content, uid }), content, page => answers(id, page))],
+    write: async content => [{ ...ownRecord(told(await $http.post('/recruit/recruit-comment', { id, content })), content), reply: [], reply_total_count: 0 }],
+    answer: async ({ id, user_id: uid }, _, content) => [ownRecord(told(await $http.post('/recruit/recruit-comment-reply', { id, content, uid })), content)],
+    latest: async question => (await wholeOf(async page => question ? answers(question.id, page) : (await questions(page)).list ?? [])).map(recordOf),
     remove: async (code, sid) => told(await $http.post(code === '1' ? '/recruit/recruit-comment-del' : '/recruit/recruit-comment-reply-del', { id: sid })),
     repliesBelongTo: 'author',
     step: Number(num),

@@ -5,6 +5,7 @@ import { ui } from '@/phone/ui'
 import { useThread } from './thread'
 
 vi.mock('@/services/signedIn', () => ({ signedIn: () => true }))
+vi.mock('@/services/people', () => ({ isOwn: ({ user_id }: { user_id: string }) => user_id === '1' }))
 
 const said = (id: string, user_id = '1') => ({ id, user_id, name: `人${user_id}`, picture: '', review: id, creation_time: '' })
 const reply = (id: string): ReplyRecord => ({ ...said(id, '2'), name_: '人1' })
@@ -17,6 +18,7 @@ async function open(changes: Partial<CommentSource> = {}) {
     replies: async ({ id }, num) => repliesTo(id, num),
     write: async content => [comment(content)],
     answer: async (_, to, content) => [reply(content)],
+    latest: async () => [],
     remove: async () => {},
     repliesBelongTo: 'comment',
     step: 10,
@@ -69,6 +71,27 @@ it('finds what it waited for by its id, and forgets the target only when it was 
   expect(failing.thread.placeholder).toBe('回复：人1')
   // It may have arrived all the same.
   expect(comments).toHaveBeenCalledTimes(2)
+})
+
+it('says everything once, also when answers get lost', async () => {
+  const lost = { errMsg: 'request:fail' }
+  const server = [comment('a'), comment('b'), comment('c')]
+  let isInSight = true
+  const see = async () => isInSight ? server : Promise.reject(lost)
+  const write = vi.fn(async (content: string) => {
+    server.unshift({ ...comment(`${content} ${server.length}`), review: content })
+    throw lost
+  })
+  const { thread } = await open({ comments: async () => ({ list: await see(), more: false }), latest: see, write })
+  const rows = () => thread.list.rows.map(({ review }) => review).join(' ')
+  expect([await thread.send('+1'), rows()]).toEqual([true, '+1 a b c'])
+  isInSight = false
+  expect([await thread.send('+1'), await thread.send('+1')]).toEqual([false, false])
+  isInSight = true
+  expect(await thread.send('+2'), 'other words come back').toBe(false)
+  await vi.waitFor(() => expect(rows()).toBe('+1 +1 a b c'))
+  expect([ui.toast!.title, write.mock.calls.length]).toEqual(['刚才已经发出', 2])
+  expect([await thread.send('+2'), rows()]).toEqual([true, '+2 +1 +1 a b c'])
 })
 
 it('shows the next reply in place of a deleted one', async () => {

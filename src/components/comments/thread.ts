@@ -8,6 +8,7 @@ import { useAction } from '@/common/useAction'
 import { usePagedList } from '@/common/usePagedList'
 import { dialog } from '@/phone/ui'
 import { signedIn } from '@/services/signedIn'
+import { useSaying } from './useSaying'
 
 /**
  * Once somebody has opened the replies, `all` holds them, and the first `open` of them show. Where they come page by page
@@ -27,6 +28,8 @@ export interface CommentSource {
   write: (content: string) => Promise<CommentRecord[]>
   answer: (comment: Comment, to: CommentRecord | ReplyRecord, content: string) => Promise<ReplyRecord[]>
   /** `code`: '1' a comment, '2' a reply. */
+  /** Looks where one's last words would stand, among the comments or below one of them: their answer may have been lost. */
+  latest: (comment?: Comment) => Promise<(CommentRecord | ReplyRecord)[]>
   remove: (code: '1' | '2', sid: string) => Promise<unknown>
   /** There are so many more comments now. */
   counted?: (more: 1 | -1) => void
@@ -100,10 +103,13 @@ export function useThread(source: CommentSource): Thread {
     thread.cancel = next && (() => aim())
   }
 
+  const say = useSaying(source, list)
+
   async function reply({ comment: id, to }: NonNullable<typeof target>, content: string) {
-    const fresh = await source.answer(find(id) ?? to as Comment, to, content).catch(look)
+    const answered = find(id) ?? to as Comment
+    const fresh = await say(content, () => source.answer(answered, to, content), answered).catch(look)
     const comment = find(id)
-    if (!comment)
+    if (!comment || !fresh)
       return
     comment.reply_total_count = countOf(comment) + 1
     if (oldestFirst) {
@@ -125,7 +131,9 @@ export function useThread(source: CommentSource): Thread {
       await reply(aimed, content)
     }
     else {
-      const fresh = await source.write(content).catch(look)
+      const fresh = await say(content, () => source.write(content)).catch(look)
+      if (!fresh)
+        return
       if (oldestFirst !== true)
         list.rows = [...unknown(fresh, list.rows), ...list.rows]
       else if (list.rows.length)

@@ -3,10 +3,9 @@ import type { Appraisal } from './appraisal'
 import type { CommentSource } from '@/components/comments/thread'
 import { $http } from '@/common/api/api'
 import { listOf } from '@/common/tool/data'
-import { recordOf, say } from '@/components/comments/said'
+import { ownRecord, recordOf } from '@/components/comments/said'
 import { pageUrl } from '@/phone/address'
 import { pages } from '@/phone/pages'
-import { isOwn } from '@/services/people'
 import { useThingsStore } from '@/store/modules/things'
 
 export const openReview = ({ id }: { id: string }) => pages.open(pageUrl('/pages/subPack/comment/details', { id }))
@@ -29,16 +28,6 @@ const replyOf = (reply: ReviewReply) => ({ ...recordOf(saidBy(reply)), name_: re
 
 /** What people say to a review, which comes along: `shown` hears of it each time, `counted` of one more or less. */
 export function reviewComments(id: string, { shown, counted }: { shown: (review: Appraisal) => void, counted: (more: 1 | -1) => void }): CommentSource {
-  /** What the reader has said before: the same words again are something new. */
-  const known = new Set<string>()
-  const note = (said: { id: string }[]) => said.forEach(({ id }) => known.add(id))
-  const isNew = (said: SaidRecord) => isOwn(said) && !known.has(said.id)
-  const sayNew = async (...something: Parameters<typeof say>) => {
-    const said = await say(...something)
-    note([said])
-    return said
-  }
-
   const page = async (page: number) => (await $http.get('/coach/appraise-details', { id, page })).data
   const replies = async (comment: string) => (await $http.get('/coach/comment-reply-all', { id: comment })).data
 
@@ -48,24 +37,16 @@ export function reviewComments(id: string, { shown, counted }: { shown: (review:
       const { comment_list, ...review } = await page(at)
       const list = listOf(comment_list?.list)
       shown(reviewOf(review))
-      note(list.flatMap(({ reply, ...comment }) => [comment, ...listOf(reply)]))
       return { list: list.map(commentOf), count: comment_list?.count }
     },
-    async replies(comment) {
-      const all = await replies(comment.id)
-      note(all)
-      return all.map(replyOf)
-    },
-    write: async content => [{
-      ...await sayNew($http.post('/coach/appraise-comment', { id, content, code: '0' }), content, async () => (await page(1)).comment_list?.list?.find(isNew)),
-      reply: [],
-      reply_total_count: 0,
-    }],
+    replies: async comment => (await replies(comment.id)).map(replyOf),
+    write: async content => [{ ...ownRecord((await $http.post('/coach/appraise-comment', { id, content, code: '0' })).data, content), reply: [], reply_total_count: 0 }],
     answer: async (comment, { user_id, name }, content) => [{
-      ...await sayNew($http.post('/coach/comment-reply', { id: comment.id, user_id, content, code: '0' }), content, async () => (await replies(comment.id)).map(saidBy).findLast(isNew)),
+      ...ownRecord((await $http.post('/coach/comment-reply', { id: comment.id, user_id, content, code: '0' })).data, content),
       picture: '',
       name_: name,
     }],
+    latest: async comment => comment ? (await replies(comment.id)).map(replyOf) : listOf((await page(1)).comment_list?.list).map(commentOf),
     remove: (code, sid) => $http.post(code === '1' ? '/coach/appraise-comment' : '/coach/comment-reply', { id: sid, code: '1' }),
     counted,
     repliesBelongTo: 'author',

@@ -33,6 +33,13 @@ export function postComments(post: () => DynamicDetail, reload: () => Promise<vo
       // It has arrived, even when the list does not come: nobody shall send it twice.
       return $http.get('/dynamic/dynamic-reply-list', { id: comment.id, page: 1, num: comment.all ? Number(comment.reply_total_count) + 1 : 1 }).then(({ data }) => data, () => [])
     },
+    async latest(comment) {
+      if (comment)
+        return (await $http.get('/dynamic/dynamic-reply-list', { id: comment.id, page: 1, num: 10 })).data
+      const { list, count } = (await $http.get('/dynamic/dynamic-comment-list', { id, page: 1, num: 10 })).data
+      post().comment_total_count = count
+      return list
+    },
     async remove(code, sid) {
       await $http.post('/dynamic/delete-dynamic-comment', { sid, code })
       told('删除成功!')

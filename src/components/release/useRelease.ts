@@ -8,7 +8,8 @@ import { reactive, toRaw } from 'vue'
 import { $http } from '@/common/api/api'
 import { askToDiscard } from '@/common/askToDiscard'
 import { writeSignUrl } from '@/common/chat/signUrl'
-import { isUnanswered } from '@/common/feedback'
+import { isUnanswered, persist } from '@/common/feedback'
+import { once } from '@/common/once'
 import { listOf, sameId } from '@/common/tool/data'
 import { check, useAction } from '@/common/useAction'
 import { checkUploads, sendWithFiles } from '@/components/media/uploads'
@@ -86,12 +87,15 @@ export function useRelease(room: ReleaseRoom) {
   let kept = ''
   const isUnsaved = () => form.open && written() !== kept
 
+  let publish = once()
+
   function show(title: string, info: Partial<ReleaseInfo>) {
     form.info = { ...info, type_list: listOf(info.type_list) }
     form.gold_task = listOf(info.gold_task)
     form.title = title
     form.open = true
     kept = written()
+    publish = once()
   }
 
   const creating = useAction(async () => {
@@ -324,23 +328,13 @@ export function useRelease(room: ReleaseRoom) {
       await send(request)
   }, { unheard })
 
-  /** The last new item that got no answer, with what the form held. */
-  let lost: { record: ReleaseIdeaParams, request: ReleaseRequest } | undefined
-
   async function postOnce(request: ReleaseRequest, post: () => Promise<{ msg: string }>) {
-    const record = toRaw(form.record)
-    if (lost?.record === record && await isPublished(lost.request))
-      return toast('刚才已经发布成功')
-    const { image_list, video_list, audio_file } = record
-    const { msg } = await sendWithFiles([image_list, video_list, audio_file], post).catch(async (reason) => {
-      if (request.code === '2' || !isUnanswered(reason))
-        throw reason
-      lost = { record, request }
-      if (!await isPublished(request).catch(() => false))
-        throw reason
-      return { msg: '发布成功' }
-    })
-    toast(msg || '操作成功！')
+    const { image_list, video_list, audio_file } = form.record
+    const files = [image_list, video_list, audio_file]
+    const { answer, earlier } = request.code === '2'
+      ? { answer: await sendWithFiles(files, () => persist(post)) }
+      : await sendWithFiles(files, () => publish(post, () => isPublished(request)))
+    toast(earlier ? '刚才已经发布成功' : answer?.msg || '操作成功！')
   }
 
   async function send(request: ReleaseRequest) {

@@ -3,7 +3,7 @@ import type { Rule } from '@/components/forms/rules'
 import type { UploadListItem } from '@/components/media/uploads'
 import { computed, reactive, ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
-import { sent } from '@/common/feedback'
+import { once } from '@/common/once'
 import { listOf, sameId } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
 import { useSubmit } from '@/common/useSubmit'
@@ -75,13 +75,14 @@ export function useCourses() {
       && !now.some(course => delete_data.some(({ id }) => sameId(id, course.id)))
   }
 
+  const send = once()
   const save = useSubmit(async () => {
     const pictures = entries.value.map(({ pictures }) => pictures)
     demand(entries.value.flatMap(rulesOf))
     checkUploads(...pictures)
     const body = changes()
-    await sendWithFiles(pictures, () => sent($http.post('/coach-home/course-operate', body), () => isStored(body)))
-    toast('操作成功!')
+    const { earlier } = await sendWithFiles(pictures, () => send(() => $http.post('/coach-home/course-operate', body), () => isStored(body)))
+    toast(earlier ? '刚才已经保存成功' : '操作成功!')
   }, { wait: 100, failure: '操作失败', inDialog: 'refusals', leave: () => pages.switchTab('/pages/user/user') })
 
   return reactive({ answer, entries, fault, isChanged, save, add, drop, label })

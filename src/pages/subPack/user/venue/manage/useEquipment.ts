@@ -4,6 +4,7 @@ import type { UploadListItem } from '@/components/media/uploads'
 import { computed, reactive, ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
 import { sent } from '@/common/feedback'
+import { once } from '@/common/once'
 import { listOf } from '@/common/tool/data'
 import { check, useAction } from '@/common/useAction'
 import { useLoaded } from '@/common/useLoaded'
@@ -60,8 +61,8 @@ export function useEquipment() {
   function giveUp() {
     entries.value.flatMap(({ cover }) => cover).forEach(dropEntry)
     restore()
-    if (isUnsure)
-      void answer.reload()
+    // It may have been stored although nobody has heard of it.
+    void answer.reload()
   }
 
   function add() {
@@ -85,21 +86,21 @@ export function useEquipment() {
     return entries.value.map(recordOf).filter(item => isOpen(item) && stored.get(item.id) !== contentOf(item))
   })
 
-  /** An answer was lost: only the list tells whether that worked. */
-  let isUnsure = false
+  const store = once()
   async function write(body: Parameters<typeof $http.post<'/home/equipment-operate'>>[1]) {
     const known = new Set((answer.data?.list ?? []).map(({ id }) => String(id)))
+    const [written, dropped] = [changed.value, picked.value]
     // Only what has been changed here: another phone of the venue may have changed the rest.
     async function isStored() {
       const list = (await load()).data.list ?? []
       const holds = (item: Equipment) => list.some(row => (item.id ? String(row.id) === item.id : !known.has(String(row.id))) && contentOf(row) === contentOf(item))
-      return changed.value.every(holds) && !list.some(({ id }) => picked.value.includes(String(id)))
+      return written.every(holds) && !list.some(({ id }) => dropped.includes(String(id)))
     }
-    if (!isUnsure || !await isStored()) {
-      isUnsure = true
-      await sent($http.post('/home/equipment-operate', body), isStored)
-    }
-    isUnsure = false
+    const post = () => $http.post('/home/equipment-operate', body)
+    if (body.code !== '1')
+      await sent(post(), isStored)
+    else if ((await store(post, isStored)).earlier)
+      toast('刚才已经添加成功')
     await answer.reload()
     // What is stored must not be sent again.
     if (answer.state === 'failed')

@@ -3,7 +3,7 @@ import type { Ref } from 'vue'
 import { toCents } from '@contract/money'
 import { $http } from '@/common/api/api'
 import { customModal } from '@/common/customModal'
-import { isUnanswered } from '@/common/feedback'
+import { once } from '@/common/once'
 import { getFloatTwo } from '@/common/tool'
 import { useAction } from '@/common/useAction'
 import { toast } from '@/phone/ui'
@@ -13,9 +13,6 @@ const hundredths = (points: string) => toCents(getFloatTwo(points))
 
 /** Turns points into money or coins, once the person has agreed to the price. Resolves with whether it went well. */
 export function useExchange(info: Ref<Mall | undefined>, code: Ref<MallCode>) {
-  /** The points before an exchange of which nobody has heard: nothing else takes any. */
-  let doubtful: number | undefined
-
   const show = (integral: string) => info.value = { ...info.value!, integral }
 
   /** As the server knows them: another phone may have spent some, and every day brings new ones. */
@@ -25,24 +22,16 @@ export function useExchange(info: Ref<Mall | undefined>, code: Ref<MallCode>) {
     return Number(integral)
   }
 
+  const redeem = once()
   const redeeming = useAction(async ({ value, integral }: MallItem, account_info?: string) => {
     const had = await readPoints()
-    if (doubtful !== undefined && had < doubtful) {
-      doubtful = undefined
-      return toast('刚才已经兑换成功')
-    }
-    doubtful = had
     const left = (hundredths(info.value!.integral) - hundredths(integral)) / 100
-    const reply = await $http.post('/home/points-redemption', { code: code.value, account_info, integral, value }).catch(async (reason) => {
-      if (!isUnanswered(reason))
-        doubtful = undefined
-      if (doubtful === undefined || await readPoints() >= had)
-        throw reason
-    })
-    doubtful = undefined
-    if (reply)
+    // Nothing else takes any.
+    const hasWorked = async () => await readPoints() < had
+    const { answer, earlier } = await redeem(() => $http.post('/home/points-redemption', { code: code.value, account_info, integral, value }), hasWorked)
+    if (answer)
       show(String(left))
-    toast(reply?.msg || '操作成功！')
+    toast(earlier ? '刚才已经兑换成功' : answer?.msg || '操作成功！')
   }, { failure: '操作失败，请稍后再试！', unheard: '网络异常，请先查看积分清单，确认未兑换再试' })
 
   return async (item: MallItem, account_info?: string) => {

@@ -2,7 +2,7 @@ import { useChatStore } from '@/store/modules/chat'
 
 interface Row { id: string, name: string }
 
-/** Whether something of this name has come into the lists since: it was made, although its answer got lost. */
+/** Whether something of this name has come into the chat's lists since: it was made, although its answer got lost. */
 export function newcomer(rows: () => Row[], name: string): () => Promise<boolean> {
   const known = new Set(rows().map(({ id }) => id))
   return async () => {
