@@ -26,7 +26,7 @@ export default defineConfig({
   // Every package is made ready at the start: no page waits for one later, or has to load twice.
   optimizeDeps: { noDiscovery: true, include: Object.keys(manifest.dependencies) },
   build: {
-    target: 'es2022',
+    target: Object.entries(manifest.oldest).map(([name, version]) => name + version),
     chunkSizeWarningLimit: 900,
     modulePreload: { polyfill: false },
     // Tables that nobody on the first page reads stay out of it.
@@ -35,7 +35,7 @@ export default defineConfig({
   test: {
     projects: [
       { extends: true, test: { ...test, name: 'app', environment: 'happy-dom', setupFiles: './src/settled.ts', server: { deps: { inline: ['vant'] } }, include: ['src/**/*.test.ts'] } },
-      { optimizeDeps: { noDiscovery: true }, test: { ...test, name: 'back end', include: ['{backend,contract}/**/*.test.ts'] } },
+      { optimizeDeps: { noDiscovery: true }, test: { ...test, name: 'back end and scripts', include: ['{backend,contract,scripts}/**/*.test.ts'] } },
     ],
   },
 })

@@ -4,10 +4,10 @@ import { copyFileSync, cpSync, existsSync, readdirSync, readFileSync, writeFileS
 // `native.js android` or `native.js ios`: puts the built app into its native project, which is made on first use.
 
 const platform = process.argv[2]
-const { version, versionCode } = JSON.parse(readFileSync('package.json', 'utf8'))
+const { version, versionCode, oldest } = JSON.parse(readFileSync('package.json', 'utf8'))
 
 // What the app may ask of the phone, and the other apps that it looks for: systems tell only of those named here.
-const permissions = ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION', 'CAMERA', 'READ_MEDIA_IMAGES', 'RECORD_AUDIO', 'MODIFY_AUDIO_SETTINGS']
+const permissions = ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION', 'CAMERA', 'RECORD_AUDIO', 'MODIFY_AUDIO_SETTINGS']
 const packages = ['com.autonavi.minimap', 'com.eg.android.AlipayGphone', 'com.tencent.mm']
 const schemes = ['alipay', 'weixin']
 const reasons = {
@@ -24,6 +24,8 @@ if (platform === 'android')
   setUpAndroid()
 else
   setUpIos()
+if (!isNew)
+  console.log(`The folder ${platform}/ was there before: it has the new app and its versions. For permissions, texts, icons and colours as they are now, delete it and run this again.`)
 
 function setUpAndroid() {
   const manifest = 'android/app/src/main/AndroidManifest.xml'
@@ -35,9 +37,11 @@ function setUpAndroid() {
   const resources = 'android/app/src/main/res'
   cpSync('native/android', resources, { recursive: true })
   replacePictures(resources, /ic_launcher(?:_round)?\.png$/, 'native/icon.png')
-  edit(manifest, ['<activity', '<activity\n            android:screenOrientation="sensorPortrait"'], ['</manifest>', [
+  edit(manifest, ['<application', '<application\n        android:dataExtractionRules="@xml/data_extraction_rules"'], ['<activity', '<activity\n            android:screenOrientation="sensorPortrait"'], ['</manifest>', [
     ...permissions.map(name => `    <uses-permission android:name="android.permission.${name}" />`),
     '    <queries>',
+    // Capacitor looks for a camera that films.
+    '        <intent><action android:name="android.media.action.VIDEO_CAPTURE" /></intent>',
     ...packages.map(name => `        <package android:name="${name}" />`),
     '    </queries>',
     '</manifest>',
@@ -45,7 +49,8 @@ function setUpAndroid() {
 }
 
 function setUpIos() {
-  edit('ios/App/App.xcodeproj/project.pbxproj', [/CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${versionCode};`], [/MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`])
+  edit('ios/App/Podfile', [/platform :ios, '.*'/, `platform :ios, '${oldest.ios}'`])
+  edit('ios/App/App.xcodeproj/project.pbxproj', [/IPHONEOS_DEPLOYMENT_TARGET = .*;/g, `IPHONEOS_DEPLOYMENT_TARGET = ${oldest.ios};`], [/CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${versionCode};`], [/MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`])
   if (!isNew)
     return
   replacePictures('ios/App/App/Assets.xcassets', /AppIcon.*\.png$/, 'native/icon.png')

@@ -13,6 +13,7 @@ import { $store, collectStores } from '@/store'
 import { version, versionCode } from '../package.json'
 import App from './App.vue'
 import { setUpPages } from './pages'
+import '@/phone/older'
 import 'virtual:uno.css'
 import '@/styles/base.css'
 
