@@ -14,6 +14,8 @@ interface Options {
   os: 'ios' | 'android'
   /** Whether the person agreed to the agreements before. */
   consent: boolean
+  /** Where the app stands, if not at the back end's own address. */
+  home?: string
 }
 
 /** What the next calls of a path get instead of their answer. */
@@ -26,9 +28,11 @@ export class Phone {
   /** The page on top of the stack. */
   readonly top
   private stored: { token?: string, [key: string]: unknown }
+  private home
 
   /** `errors`: what went wrong in the app. A test that provokes errors empties it. */
   constructor(readonly page: Page, readonly origin: string, private options: Options, readonly errors: string[] = []) {
+    this.home = options.home ?? origin
     this.top = page.locator('.page:not([inert], .page-leave-active)')
     // The question for the place comes by itself, after some seconds on a tab: not in the middle of a test. Forms begin with the last place.
     const location = { latitude: '30.657000', longitude: '104.066002', province: '四川省', city: '成都市', area: '武侯区', address: '四川省成都市' }
@@ -40,7 +44,7 @@ export class Phone {
   /** Lays values into the phone's storage; an app that is open starts anew. */
   async keep(values: object) {
     this.stored = { ...this.stored, ...values }
-    await this.page.context().setStorageState(storageState(this.origin, this.stored))
+    await this.page.context().setStorageState(storageState(this.home, this.stored))
     if (this.isOpen())
       await this.page.reload()
   }
@@ -55,7 +59,7 @@ export class Phone {
     }
     else {
       await this.keep({})
-      await this.page.goto(`${this.origin}/?os=${this.options.os}#${address}`)
+      await this.page.goto(`${this.home}/?os=${this.options.os}#${address}`)
       await this.top.waitFor()
     }
     // The page that was on top has buttons of the same names. Some addresses are refused, or ask for a login first.
@@ -67,10 +71,10 @@ export class Phone {
   shows = (route: string) => expect(this.page.locator('#phone:not(.busy) > .pages:not(.page-enters, .tab-enters, .page-leaves) > .page:not([inert])')).toHaveAttribute('data-route', route)
   route = () => this.top.getAttribute('data-route')
 
-  /** Another person, on a phone of their own. */
+  /** Another person, on a played phone of their own. */
   async second(number = '13800000002') {
     const context = await this.page.context().browser()!.newContext()
-    const other = new Phone(await context.newPage(), this.origin, this.options, this.errors)
+    const other = new Phone(await context.newPage(), this.origin, { ...this.options, home: undefined }, this.errors)
     await other.signIn(number)
     return other
   }
@@ -100,7 +104,7 @@ export class Phone {
     await fetch(`${this.origin}/dev/${call}`, { method: 'POST', body: JSON.stringify(body) })
   }
 
-  private isOpen = () => this.page.url().startsWith(this.origin)
+  private isOpen = () => this.page.url().startsWith(this.home)
 }
 
 interface Server {
@@ -112,6 +116,7 @@ interface Server {
 export const test = base.extend<Options & { phone: Phone }, Server>({
   os: ['android', { option: true }],
   consent: [true, { option: true }],
+  home: [undefined, { option: true }],
 
   sources: [false, { option: true, scope: 'worker' }],
 
@@ -129,9 +134,9 @@ export const test = base.extend<Options & { phone: Phone }, Server>({
 
   baseURL: ({ origin }, use) => use(origin),
 
-  phone: async ({ page, origin, os, consent }, use) => {
+  phone: async ({ page, origin, os, consent, home }, use) => {
     await fetch(`${origin}/dev/reset`, { method: 'POST' })
-    const phone = new Phone(page, origin, { os, consent })
+    const phone = new Phone(page, origin, { os, consent, home })
     await use(phone)
     // A second person who stays online would meet the next test.
     const others = page.context().browser()!.contexts().filter(context => context !== page.context())

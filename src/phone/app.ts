@@ -1,5 +1,6 @@
 import { App } from '@capacitor/app'
 import { reactive } from 'vue'
+import { device } from './device'
 import { createEvents } from './events'
 import { signals, simulated } from './simulate'
 
@@ -9,6 +10,8 @@ let inFront = true
 export const app = reactive({
   /** Set once the app has quit where the system cannot end it: the screen offers a new start. */
   closed: false,
+  /** Set while the system's chooser for files is open. */
+  isChoosing: false,
 
   /** The app comes back to the foreground; its start is not reported. Gives what ends the listening, as the next one does. */
   onShow(fn: () => void) {
@@ -67,6 +70,17 @@ if (simulated) {
   signals.on('background', () => move(false))
   signals.on('foreground', () => move(true))
   document.addEventListener('visibilitychange', () => move(!document.hidden))
+}
+else if (device.info().osName === 'android') {
+  // It pauses the app under each of its own questions, too: only who was stopped has left, unless for the chooser.
+  let isAtChooser = false
+  void App.addListener('appStateChange', ({ isActive }) => {
+    // Not every web view tells when nothing was chosen.
+    if (isAtChooser)
+      app.isChoosing = false
+    isAtChooser = !isActive && app.isChoosing
+    move(isActive || isAtChooser)
+  })
 }
 else {
   void App.addListener('pause', () => move(false))

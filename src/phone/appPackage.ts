@@ -4,7 +4,7 @@ import { phone, simulated } from './simulate'
 
 interface Offer { url: string, version: string, sha256: string }
 
-const plugin = async () => (await import('@capgo/capacitor-updater')).CapacitorUpdater
+const plugin = () => import('@capgo/capacitor-updater')
 
 /** Packages that take the place of the app's own files. */
 export const appPackage = {
@@ -15,7 +15,7 @@ export const appPackage = {
         throw new Error('The package is not the one that was offered')
       return version
     }
-    const updater = await plugin()
+    const { CapacitorUpdater: updater } = await plugin()
     const { id, checksum } = await updater.download({ url, version, checksum: sha256 })
     if (checksum === sha256)
       return id
@@ -28,7 +28,7 @@ export const appPackage = {
     if (simulated)
       phone.installed.push(id)
     else
-      await (await plugin()).next({ id })
+      await (await plugin()).CapacitorUpdater.next({ id })
   },
 
   /** Starts anew, with the package that was installed last. */
@@ -36,13 +36,13 @@ export const appPackage = {
     if (simulated)
       app.restart()
     else
-      await (await plugin()).reload()
+      await (await plugin()).CapacitorUpdater.reload()
   },
 
   /** Tells the phone that this start went well; without a word it goes back to the files before. */
   async confirm(): Promise<void> {
     if (!simulated)
-      await (await plugin()).notifyAppReady()
+      await (await plugin()).CapacitorUpdater.notifyAppReady()
   },
 }
 

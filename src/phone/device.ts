@@ -1,4 +1,5 @@
 import { Capacitor } from '@capacitor/core'
+import { privacy } from './privacy'
 import { phone, simulated } from './simulate'
 import { storage } from './storage'
 
@@ -8,7 +9,8 @@ const BRAND = 'phone.brand'
 
 // The system tells a moment after the start, which is too late for the first requests: kept for the next one.
 if (!simulated) {
-  void import('@capacitor/device')
+  void privacy.whenAgreed()
+    .then(() => import('@capacitor/device'))
     .then(({ Device }) => Device.getInfo())
     .then(({ manufacturer }) => storage.set(BRAND, manufacturer.toLowerCase()))
 }

@@ -14,8 +14,26 @@ export async function getPosition(): Promise<Position> {
       throw new Error('getPosition:fail permission refused')
     return { latitude, longitude }
   }
-  const [{ Geolocation }, { default: gcoord }] = await Promise.all([import('@capacitor/geolocation'), import('gcoord')])
-  const { coords } = await Geolocation.getCurrentPosition({ enableHighAccuracy: true, timeout: 15_000 })
+  const [coords, { default: gcoord }] = await Promise.all([systemPosition(), import('gcoord')])
   const [longitude, latitude] = gcoord.transform([coords.longitude, coords.latitude], gcoord.WGS84, gcoord.GCJ02)
   return { latitude, longitude }
+}
+
+async function systemPosition(): Promise<Position> {
+  const { Geolocation } = await import('@capacitor/geolocation')
+  const allowed = await Geolocation.checkPermissions().catch(() => undefined)
+  // Who lets the app know only roughly where they are is not asked for more.
+  const isRough = allowed?.coarseLocation === 'granted' && allowed.location !== 'granted'
+  const options = { enableHighAccuracy: !isRough, timeout: 15_000 }
+  try {
+    return (await Geolocation.getCurrentPosition(options)).coords
+  }
+  catch (error) {
+    // Without Google's services only the web view knows the place.
+    if (/-001[45]$/.test((error as { code?: string }).code ?? ''))
+      return new Promise((resolve, reject) => navigator.geolocation.getCurrentPosition(({ coords }) => resolve(coords), reject, options))
+    // After a failure an iPhone answers no question for the place until a watch ends, be it one that never was.
+    await Geolocation.clearWatch({ id: 'none' }).catch(() => {})
+    throw error
+  }
 }

@@ -1,4 +1,5 @@
 import type { PhoneFile } from './http'
+import { app } from './app'
 import { device } from './device'
 import { download, phoneFile } from './http'
 import { showOverlay } from './overlay'
@@ -59,8 +60,12 @@ function pick(accept: string, count: number, capture = false): Promise<PhoneFile
       resolve(files.slice(0, count).map(file => phoneFile(file, file.name)))
     }
     input.oncancel = () => reject(new MediaFailure(0))
+    app.isChoosing = true
     input.click()
-  }).finally(() => input.remove())
+  }).finally(() => {
+    app.isChoosing = false
+    input.remove()
+  })
 }
 
 /** Pictures over the whole screen, to swipe and to zoom; resolves once they are closed. `onHold`: a finger rests on one. */

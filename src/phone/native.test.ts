@@ -12,15 +12,11 @@ const phone = vi.hoisted(() => {
     App: ['addListener'],
     AppLauncher: ['canOpenUrl', 'openUrl'],
     Clipboard: ['read', 'write'],
-    Device: ['getInfo'],
     Geolocation: ['checkPermissions'],
     SecureStorage: ['internalGetItem', 'internalRemoveItem', 'internalSetItem'],
     LocalNotifications: ['checkPermissions', 'createChannel', 'schedule'],
   }
-  async function nativePromise(plugin: string, method: string, options: unknown) {
-    // Asked by itself, at some moment after the start.
-    if (plugin === 'Device')
-      return { manufacturer: 'Xiaomi' }
+  async function nativePromise(_: string, method: string, options: unknown) {
     phone.calls.push([method, options])
     return phone.answers[method] ?? Promise.reject(new Error('refused'))
   }
@@ -73,10 +69,6 @@ it('notifies in the app\'s own channel, and knows when it may not', async () => 
   await push.notify('你好')
   expect(phone.calls[1]).toEqual(['schedule', { notifications: [expect.objectContaining({ body: '你好', channelId: 'news' })] }])
   expect(await push.enabled()).toBe(false)
-})
-
-it('knows who made the phone', async () => {
-  await vi.waitFor(() => expect(device.info().brand).toBe('xiaomi'))
 })
 
 it('sees the location switch', async () => {

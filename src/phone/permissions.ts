@@ -45,15 +45,26 @@ async function answerOf(permission: Permission): Promise<PermissionAnswer> {
 async function systemState(permission: Permission, ask: boolean): Promise<string> {
   if (permission === 'microphone')
     return microphoneState(ask)
-  if (permission === 'location') {
-    const { Geolocation } = await import('@capacitor/geolocation')
-    return (await (ask ? Geolocation.requestPermissions() : Geolocation.checkPermissions())).location
+  const read = permission === 'location' ? locationState : pictureState(permission === 'album' ? 'photos' : 'camera')
+  const state = await read(false)
+  // Android never answers a request for what nobody has to grant.
+  return ask && state !== 'granted' ? read(true) : state
+}
+
+async function locationState(ask: boolean): Promise<string> {
+  const { Geolocation } = await import('@capacitor/geolocation')
+  const { location, coarseLocation } = await (ask ? Geolocation.requestPermissions() : Geolocation.checkPermissions())
+  // Android lets people tell only roughly where they are.
+  return coarseLocation === 'granted' ? coarseLocation : location
+}
+
+function pictureState(name: 'photos' | 'camera') {
+  return async (ask: boolean): Promise<string> => {
+    const { Camera } = await import('@capacitor/camera')
+    const state = (await (ask ? Camera.requestPermissions({ permissions: [name] }) : Camera.checkPermissions()))[name]
+    // iOS: the person has picked the photos that the app may see.
+    return state === 'limited' ? 'granted' : state
   }
-  const { Camera } = await import('@capacitor/camera')
-  const name = permission === 'album' ? 'photos' : 'camera'
-  const state = (await (ask ? Camera.requestPermissions({ permissions: [name] }) : Camera.checkPermissions()))[name]
-  // iOS: the person has picked the photos that the app may see.
-  return state === 'limited' ? 'granted' : state
 }
 
 async function microphoneState(ask: boolean): Promise<string> {

@@ -3,6 +3,14 @@ import { phone, signals, simulated } from './simulate'
 
 const plugin = () => import('@capacitor/local-notifications')
 
+/** iPhones ask once for everything that notifies, and the badge's plugin would ask for the badge alone. */
+async function isAllowed(ask = true): Promise<boolean> {
+  if (device.info().osName !== 'ios')
+    return true
+  const { LocalNotifications } = await plugin()
+  return (await (ask ? LocalNotifications.requestPermissions() : LocalNotifications.checkPermissions())).display === 'granted'
+}
+
 let channelId: string | undefined
 
 export const push = {
@@ -36,8 +44,13 @@ export const push = {
     if (simulated)
       return void phone.notifications.push(text)
     const id = Date.now() % 2 ** 31
-    // Who has switched notifications off gets none.
-    await (await plugin()).LocalNotifications.schedule({ notifications: [{ id, title: '', body: text, channelId }] }).catch(() => {})
+    try {
+      if (await isAllowed())
+        await (await plugin()).LocalNotifications.schedule({ notifications: [{ id, title: '', body: text, channelId }] })
+    }
+    catch {
+      // Who has switched notifications off gets none.
+    }
   },
 
   /** Takes away what the app has notified of and nobody has tapped. */
@@ -50,7 +63,13 @@ export const push = {
   /** The number on the app's icon; 0 takes it away. */
   async setBadge(count: number) {
     phone.badge = count
-    if (!simulated)
-      await import('@capawesome/capacitor-badge').then(({ Badge }) => Badge.set({ count })).catch(() => {})
+    if (simulated)
+      return
+    try {
+      // Nobody is asked for the sake of no number.
+      if (await isAllowed(count > 0))
+        await import('@capawesome/capacitor-badge').then(({ Badge }) => Badge.set({ count: phone.badge }))
+    }
+    catch {}
   },
 }

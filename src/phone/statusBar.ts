@@ -1,6 +1,5 @@
 import type { Signs } from './pages'
 import { computed } from 'vue'
-import { device } from './device'
 import { topOverlay } from './overlay'
 import { pages } from './pages'
 import { explanation } from './permissions'
@@ -13,11 +12,10 @@ export const signs = computed<Signs>(() => {
   return topOverlay.value?.signs ?? (page?.barSolid ? 'dark' : page?.signs) ?? 'dark'
 })
 
-/** The phone's own bar. On Android it has a ground of its own above the page. */
+/** The phone's own bar, which has a ground of its own above the page. */
 export async function drawStatusBar(signs: Signs) {
   const { StatusBar, Style } = await import('@capacitor/status-bar')
   // The plugin names the ground, not the signs.
   await StatusBar.setStyle({ style: signs === 'light' ? Style.Dark : Style.Light })
-  if (device.info().osName === 'android')
-    await StatusBar.setBackgroundColor({ color: signs === 'light' ? '#0E151D' : '#F6F7F9' })
+  await StatusBar.setBackgroundColor({ color: signs === 'light' ? '#0E151D' : '#F6F7F9' })
 }

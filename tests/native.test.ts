@@ -1,0 +1,122 @@
+import type { Phone } from './app'
+import { expect, test } from './native'
+
+const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
+const dot = { name: '1.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64') }
+
+for (const [os, questions] of [['android', ['camera']], ['ios', ['display', 'photos']]] as const) {
+  test.describe(os, () => {
+    test.use({ os })
+
+    test.describe('on the first day', () => {
+      test.use({ consent: false })
+
+      test('the phone does not say which it is before the consent', async ({ phone, system }) => {
+        const isKnown = () => system.calls.some(({ methodName }) => methodName === 'getInfo')
+        await phone.open()
+        await phone.shows('pages/util/agreements-modal')
+        expect(isKnown()).toBe(false)
+        await phone.top.getByText('同意', { exact: true }).click()
+        await expect.poll(isKnown).toBe(true)
+      })
+    })
+
+    test('starts, with time and battery in sight above every cover, and sends a picture', async ({ phone, system }) => {
+      const ground = () => system.calls.findLast(({ methodName }) => methodName === 'setBackgroundColor')?.options.color
+      await phone.signIn()
+      await phone.open('/pages/find/index')
+      await expect.poll(ground).toBe('#0E151D')
+      await phone.open('/pages/subPack/dynamic/release')
+      await expect.poll(ground).toBe('#F6F7F9')
+      await button(phone, '添加图片').click()
+      await system.pick(phone.page.getByText('从手机相册选择'), dot)
+      await expect(phone.top.getByRole('button', { name: /删除图片/ })).toBeVisible()
+      expect(system.questions).toEqual(questions)
+    })
+  })
+}
+
+test.describe('on the way to an appointment', () => {
+  const here = (phone: Phone) => phone.top.getByRole('button', { name: /当前位置/ })
+  test.beforeEach(async ({ phone }) => {
+    await phone.signIn()
+    await phone.open('/pages/subPack/order/confirmArrival?id=1&lat=30.657&lng=104.066')
+  })
+
+  test('a phone without Google finds its place', async ({ phone, system, context }) => {
+    system.lacks = 'google'
+    await context.grantPermissions(['geolocation', 'local-network-access'])
+    await context.setGeolocation({ latitude: 30.6595, longitude: 104.0633 })
+    await here(phone).click()
+    await expect(here(phone)).toContainText('成都市')
+  })
+
+  test('who tells only roughly where they are is not asked for more', async ({ phone, system }) => {
+    system.permissions.location = 'denied'
+    system.permissions.coarseLocation = 'granted'
+    await here(phone).click()
+    await expect(here(phone)).toContainText('成都市')
+    expect(system.questions).toEqual([])
+  })
+
+  test.describe('with an iPhone', () => {
+    test.use({ os: 'ios' })
+
+    test('a place is found after a failure', async ({ phone, system }) => {
+      system.lacks = 'place'
+      await here(phone).click()
+      await expect(phone.top.getByText('暂时获取不到您的位置')).toBeVisible()
+      system.lacks = undefined
+      await system.leave()
+      await system.comeBack()
+      await here(phone).click()
+      await expect(here(phone)).toContainText('成都市')
+    })
+  })
+})
+
+test('a talk goes on under the system\'s questions and the gallery, and ends with the app', async ({ phone, system }) => {
+  const jie = await phone.second()
+  await jie.open('/pages/chat/index')
+  await phone.signIn()
+  await phone.open('/pages/chat/index')
+  await phone.top.getByRole('listitem').filter({ has: phone.page.getByText('阿杰', { exact: true }) }).click()
+  await button(phone, '通话').click()
+  await phone.page.getByRole('dialog').getByRole('button', { name: '语音通话' }).click()
+  await button(jie, '接听').click()
+  await expect(jie.top.locator('time')).toHaveText(/00: 00: \d\d/)
+
+  await system.question()
+  await button(phone, '知道了').click()
+  await button(phone, '收起').click()
+  await button(phone, '图片').click()
+  await system.pick(phone.page.getByText('从手机相册选择'), dot)
+  await phone.top.getByRole('button', { name: '通话中' }).click()
+  await jie.shows('pages/subPack/chat/phoneCall')
+
+  await system.leave()
+  await jie.shows('pages/chat/index')
+})
+
+test('the oldest web view shows a page of full height, and what is said there', async ({ phone, system }) => {
+  await system.growOld()
+  await phone.signIn()
+  await phone.open('/pages/chat/index')
+  await phone.top.getByRole('listitem').filter({ has: phone.page.getByText('阿杰', { exact: true }) }).click()
+  await phone.top.getByRole('textbox').fill('八点见')
+  await button(phone, '发送').click()
+  await expect(phone.top.getByText('八点见')).toBeVisible()
+  expect(await phone.top.boundingBox()).toMatchObject({ width: 390, height: 844 })
+})
+
+test('an update is fetched, laid ready and started', async ({ phone, system }) => {
+  const sha256 = 'a'.repeat(64)
+  await phone.signIn()
+  await phone.next({ path: '/chat/version-control', reply: { code: 200, msg: '', data: { status: 2, note: '新的一版', url: 'https://a.example/1.zip', sha256 } } })
+  await phone.open()
+  await phone.page.getByRole('button', { name: '升级' }).click()
+  await expect(phone.page.getByText('应用资源更新完成！')).toBeVisible()
+  await phone.page.getByRole('dialog').getByRole('button').click()
+  const steps = () => system.calls.filter(({ pluginId }) => pluginId === 'CapacitorUpdater').map(({ methodName }) => methodName)
+  await expect.poll(steps).toEqual(['notifyAppReady', 'download', 'next', 'reload'])
+})
