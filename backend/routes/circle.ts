@@ -113,6 +113,6 @@ function entryFor(circle: CircleOfPeople, user_id = ''): CircleEntry {
     xin: hearts,
     world_channel: '0',
     type_str: tags,
-    exhibition_chart_file: chartOf(circle),
+    exhibition_chart_file: chartOf(circle, user_id),
   }
 }

@@ -24,7 +24,7 @@ export const circleEarning: Handlers<keyof CircleEarningEndpoints> = {
     if (roleOf('room', params.room_id, user.user_id) === 'guest')
       refuse(2001, '您不在该圈子中')
     const content = contentOf(params.room_id, params.content_cycle === '1').filter(({ label_id }) => !params.label_id || label_id === params.label_id)
-    return { list: pageOf(content, params).map(rowOf), cycle_time: String(intervalOf(params.room_id) ?? '') }
+    return { list: pageOf(content, params).map(content => rowOf(content, user.user_id)), cycle_time: String(intervalOf(params.room_id) ?? '') }
   },
   'POST /circle/content-cycle': ({ user, params: { room_id, cycle_time, content_cycle, value = [] } }) => {
     if (inGroup(room_id, user))

@@ -10,10 +10,12 @@ import { shownMembers } from '../world/chat/roles'
 import { circleOf } from '../world/circles/circles'
 import { viewsOf } from '../world/circles/life'
 import { voices } from '../world/circles/media'
+import { hears } from '../world/circles/seen'
 import { salaryOf, yearsSince } from '../world/content/cards'
 import { contents } from '../world/content/contents'
 import { distanceTo } from '../world/content/distance'
 import { rowOf } from '../world/content/rows'
+import { seenBy } from '../world/content/seen'
 import { timeOf } from '../world/content/time'
 import { pageOf } from '../world/pages'
 import { personOf } from '../world/people/people'
@@ -85,12 +87,12 @@ function tagsOf(circle: CircleOfPeople, tab: string) {
 }
 
 function itemsOf(circle: CircleOfPeople, reader: string, tab: string, tag = ''): (CircleItem | string)[] {
-  const media = contents.filter(({ room_id }) => room_id === circle.id).flatMap(({ files }) => files).concat(circle.showcase)
+  const media = contents.filter(({ room_id }) => room_id === circle.id).flatMap(content => seenBy(content, reader).files).concat(circle.showcase)
   const files = (code: string) => [...new Set(media.filter(file => file.code === code).map(({ url }) => url))]
   switch (tab) {
     case '5': return files('2')
     case '6': return files('1')
-    case '7': return voices.filter(({ from }) => circle.members.includes(from)).map(({ id, from, seconds, time }) =>
+    case '7': return voices.filter(({ from }) => hears(circle, reader) && circle.members.includes(from)).map(({ id, from, seconds, time }) =>
       ({ id, url: `sound/${seconds}.wav`, duration: `${seconds}"`, time, name: personOf(from)!.name }))
     default: return contentsIn(circle, tab).filter(({ tags }) => !tag || tags.includes(tag)).map(content => itemFor(content, reader))
   }
@@ -107,7 +109,7 @@ function offersOf({ free_shipping, return_without_reason, expected_shipment }: C
 function itemFor(content: Content, reader: string): CircleItem {
   const { label_id, user_id, tags } = content
   const { name, picture, sex } = personOf(user_id)!
-  const row = rowOf(content)
+  const row = rowOf(content, reader)
   const common = { ...row, number_views: viewsOf(content) }
   switch (label_id) {
     case kind.activity:

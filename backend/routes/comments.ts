@@ -1,19 +1,40 @@
 import type { CommentEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
-import { reply } from '../handler'
-import { commentsOn } from '../world/opinions/comments'
+import { refuse, reply } from '../handler'
+import { works } from '../world/activities/works'
+import { ideas } from '../world/circles/ideas'
+import { contentOf } from '../world/content/contents'
+import { gatesFor, isClosed } from '../world/content/gates'
+import { comments, commentsOn } from '../world/opinions/comments'
 import { answer, commentRecord, remove, repliesTo, replyRecord, write } from '../world/opinions/discussion'
 import { pageOf } from '../world/pages'
 
 const thing = ({ id, sid, label = '' }: { id?: string, sid?: string, label?: string }) => `${label} ${sid ?? id}`
+
+/** People talk about what is there, and what they may read. */
+function demandSubject(on: string, reader: string) {
+  const [label_id = '', id = ''] = on.split(' ')
+  const content = contentOf({ id, label_id })
+  if (!content && !{ '': ideas, '-1': works }[label_id]?.some(other => other.id === id))
+    refuse(2001, '内容不存在或已删除')
+  if (content && isClosed(gatesFor(content, reader), content))
+    refuse(2001, '请先解锁该内容')
+}
 
 export const talk: Handlers<keyof CommentEndpoints> = {
   'GET /circle/idea-comment-list': ({ params }) => {
     const all = commentsOn(thing(params))
     return { list: pageOf(all, params).map(commentRecord), count_sum: all.length }
   },
-  'POST /circle/idea-comments': ({ user, params }) => reply(200, commentRecord(write(user, thing(params), params.content)), '评论成功'),
-  'POST /circle/idea-comments-reply': ({ user, params }) => reply(200, replyRecord(answer(user, params)), '回复成功'),
+  'POST /circle/idea-comments': ({ user, params }) => {
+    demandSubject(thing(params), user.user_id)
+    return reply(200, commentRecord(write(user, thing(params), params.content)), '评论成功')
+  },
+  'POST /circle/idea-comments-reply': ({ user, params }) => {
+    const answered = comments.find(({ id, replies }) => id === params.id || replies.some(({ id }) => id === params.id)) ?? refuse(2001, '评论不存在或已删除')
+    demandSubject(answered.on, user.user_id)
+    return reply(200, replyRecord(answer(user, params)), '回复成功')
+  },
   'GET /circle/idea-reply-list': ({ params }) => repliesTo(params),
   'POST /circle/delete-idea-comment': ({ user, params }) => {
     remove(user, params, true)

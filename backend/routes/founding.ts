@@ -13,10 +13,11 @@ import { circleKinds, circleOf, circles, kindId, lookOf, newCircle } from '../wo
 import { giveUp } from '../world/circles/dissolving'
 import { applications, decideFees, setFees, settingsOf } from '../world/circles/fees'
 import { chartOf } from '../world/circles/media'
-import { lastWords } from '../world/circles/news'
+import { lifeFor } from '../world/circles/seen'
 import { termsOf } from '../world/circles/terms'
 import { circleTip, feesTip } from '../world/circles/tips'
 import { contentOf, contents, keyOf, textOf, titleOf } from '../world/content/contents'
+import { seenBy } from '../world/content/seen'
 import { countedPage, pageOf } from '../world/pages'
 import { personOf } from '../world/people/people'
 import { nextId } from '../world/table'
@@ -70,7 +71,7 @@ export const founding: Handlers<keyof FoundingEndpoints> = {
       id: content.id,
       label_id: content.label_id,
       visible_tourists: chosen.includes(keyOf(content)) ? '1' : '0',
-      bz: { file_arr: content.files.map(({ url }) => ({ url: stillOf(url) })), title: titleOf(content), content: textOf(content), count: content.files.length },
+      bz: { file_arr: content.files.map(({ url }) => ({ url: stillOf(url) })), title: titleOf(content), content: textOf(seenBy(content, user.user_id)), count: content.files.length },
     }))
   },
 
@@ -94,7 +95,7 @@ export const founding: Handlers<keyof FoundingEndpoints> = {
     if (chart.length)
       circle.chart = chart
     for (const member of circle.members)
-      push(member, { type: 'RoomExhibitionChart', room_id: sid, exhibition_chart: chartOf(circle), content_last: lastWords(sid) || circle.introduction })
+      push(member, { type: 'RoomExhibitionChart', room_id: sid, exhibition_chart: chartOf(circle, member), content_last: lifeFor(circle, member).content_last })
     return ''
   },
 

@@ -4,8 +4,9 @@ import type { Member } from '../world/people/people'
 import { messageKind } from '../../contract'
 import { deliver } from '../delivery'
 import { refuse, reply } from '../handler'
-import { circlesOf } from '../world/circles/circles'
+import { circleOf, circlesOf } from '../world/circles/circles'
 import { ideas as all } from '../world/circles/ideas'
+import { hears } from '../world/circles/seen'
 import { keyOf } from '../world/content/contents'
 import { visitorsTo } from '../world/content/visits'
 import { pageOf } from '../world/pages'
@@ -13,7 +14,11 @@ import { personOf } from '../world/people/people'
 import { nextId } from '../world/table'
 
 export const ideas: Handlers<keyof IdeaEndpoints> = {
-  'GET /circle/idea-details': ({ params: { id } }) => ({ details: find(id) }),
+  'GET /circle/idea-details': ({ user, params: { id } }) => {
+    const idea = find(id)
+    const circle = circleOf(idea.room_id)
+    return circle && !hears(circle, user?.user_id ?? '') ? refuse(2001, '关注圈子后才能查看') : { details: idea }
+  },
   'GET /circle/idea': ({ user, params: { id } }) => ({ info: own(user, id) }),
 
   'POST /circle/idea': ({ user, params: { code, room_id, id, ...sent } }) => {

@@ -9,7 +9,8 @@ import { chatGifts, gifts } from '../world/chat/gifts'
 import { entries } from '../world/chat/lists'
 import { circlesOf } from '../world/circles/circles'
 import { viewsOf } from '../world/circles/life'
-import { lastWords, newsOf } from '../world/circles/news'
+import { newsOf } from '../world/circles/news'
+import { lifeFor } from '../world/circles/seen'
 import { ago, listTime } from '../world/clock'
 import { contents } from '../world/content/contents'
 import { contentsBy } from '../world/content/publishing'
@@ -127,12 +128,12 @@ export const persons: Handlers<keyof PeopleEndpoints> = {
     return {
       label_list: [{ id: '', title: '全部' }, ...kinds.map(id => ({ id, title: contentKinds[id]!.title }))],
       list: pageOf(mine.filter(({ label_id }) => !params.label_id || label_id === params.label_id), params).map(content =>
-        ({ ...ownRow(content), ...content.appears && { is_del: 2, scheduled_release: content.appears } })),
+        ({ ...ownRow(content, user.user_id), ...content.appears && { is_del: 2, scheduled_release: content.appears } })),
     }
   },
   'GET /circle-love/collection-list': ({ user, params }) => {
     const liked = contents.filter(({ label_id, likedBy }) => likedBy.includes(user.user_id) && (!params.label_id || label_id === params.label_id))
-    return { list: pageOf(liked, params).map(content => ({ ...ownRow(content), collection: 1 })) }
+    return { list: pageOf(liked, params).map(content => ({ ...ownRow(content, user.user_id), collection: 1 })) }
   },
 
   'GET /home/fee-setting': ({ user: { user_id } }) => {
@@ -199,18 +200,20 @@ function options(unit: string, ...prices: number[]): ChargeOption[] {
 const minutes = (...prices: number[]) => [{ id: '-1', value: '-1', title: '免费' }, ...options('分钟', ...prices), { id: '0', value: '0', title: '自定义' }]
 
 function circleRows(user_id: string, reader?: string): PersonCircle[] {
-  return circlesOf(user_id).map(({ id, name, members, introduction }) => {
+  return circlesOf(user_id).map((circle) => {
+    const { id, name, members } = circle
+    const { people, content_last } = lifeFor(circle, reader)
     const at = entries.find(entry => entry.owner === members[0] && entry.type === 'room' && entry.id === id)?.at
     return {
       id,
       name,
       master_id: members[0]!,
-      member: members.slice(0, 4).flatMap(id => personOf(id) ?? []).map(({ user_id, picture }) => ({ user_id, picture })),
+      member: people.slice(0, 4).flatMap(id => personOf(id) ?? []).map(({ user_id, picture }) => ({ user_id, picture })),
       ...newsOf(reader, id),
-      content_last: lastWords(id) || introduction,
+      content_last,
       send_time: at ? listTime(at) : '',
     }
   })
 }
 
-const ownRow = (content: Content): OwnContent => ({ ...rowOf(content), number_views: viewsOf(content) })
+const ownRow = (content: Content, reader: string): OwnContent => ({ ...rowOf(content, reader), number_views: viewsOf(content) })

@@ -10,6 +10,7 @@ import { contents } from '../world/content/contents'
 import { faultOf } from '../world/content/faults'
 import { formOf, loveFormOf, readForm } from '../world/content/form'
 import { ownContent, removeOwn } from '../world/content/ownership'
+import { contactPrice } from '../world/content/price'
 import { demandPlace, publish } from '../world/content/publishing'
 import { hold, letGo } from '../world/content/tasks'
 import { templates } from '../world/content/templates'
@@ -61,7 +62,8 @@ type Sent = Form<ReleaseRequest>
 function written(user: Member, sent: Sent, label = ''): Content {
   const known = sent.code === '2' ? ownContent(user.user_id, sent.id) : newIn(sent.room_id, user, label)
   demandPlace(known)
-  const content = { ...known, ...readForm(sent) }
+  const form = readForm(sent)
+  const content = { ...known, ...form, money: contactPrice[known.label_id] ?? form.money }
   const fault = faultOf(content)
   return fault ? refuse(2001, fault) : content
 }

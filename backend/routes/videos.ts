@@ -4,6 +4,7 @@ import type { Content } from '../world/content/content'
 import { refuse } from '../handler'
 import { circleOf } from '../world/circles/circles'
 import { contentOf, contents, keyOf, textOf, titleOf } from '../world/content/contents'
+import { seenBy } from '../world/content/seen'
 import { commentsOn } from '../world/opinions/comments'
 import { pageOf } from '../world/pages'
 import { personOf } from '../world/people/people'
@@ -19,7 +20,7 @@ export const videos: Handlers<keyof VideoEndpoints> = {
     if (id)
       begunWith.set(user_id, keyOf({ id, label_id }))
     const isFirst = (video: Content) => keyOf(video) === begunWith.get(user_id)
-    const all = contents.filter(isVideo).sort((a, b) => Number(isFirst(b)) - Number(isFirst(a)))
+    const all = contents.filter(content => isVideo(seenBy(content, user_id))).sort((a, b) => Number(isFirst(b)) - Number(isFirst(a)))
     return { list: pageOf(all, { page, num: '4' }).map(video => videoFor(video, user_id)) }
   },
 }

@@ -6,6 +6,7 @@ import { stillOf } from '../pictures/address'
 import { circleOf, circles } from './circles/circles'
 import { newsOf } from './circles/news'
 import { contents, textOf, titleOf } from './content/contents'
+import { seenBy } from './content/seen'
 import { pageOf } from './pages'
 import { personOf } from './people/people'
 
@@ -26,7 +27,7 @@ interface Wish {
 
 /** The cards of the home tab and of its search: circles among what circles share. */
 export function cardsFor(user_id: string | undefined, wish: Wish): { list: HomeCard[], end: string } {
-  const cards = mixed(wish).map(thing => 'label_id' in thing ? contentCard(thing, user_id) : circleCard(thing, user_id))
+  const cards = mixed(wish, user_id).map(thing => 'label_id' in thing ? contentCard(thing, user_id) : circleCard(thing, user_id))
   if (wish.search === '1')
     return { list: pageOf(cards, wish), end: '' }
   const all = [...own(user_id, wish, cards), ...cards.filter(card => wish.suggest !== '0' || follows(user_id, card))]
@@ -56,13 +57,13 @@ function own(user_id: string | undefined, { release_label, create_circle, end }:
 }
 
 /** A circle after every third post; the first screen shows two. */
-function mixed({ suggest, city, keyword = '', label_id = '', type = '', search, activeTab = '0' }: Wish) {
+function mixed({ suggest, city, keyword = '', label_id = '', type = '', search, activeTab = '0' }: Wish, reader?: string) {
   const local = search === '1' ? !!city && city !== '不限' : suggest === '1'
   const fits = (circle?: CircleOfPeople, place = circle?.city) => (!local || place === city) && (!type || circle?.kind === type)
   const says = (...texts: string[]) => texts.some(text => text.includes(keyword))
   const foundCircles = order.flatMap(id => circleOf(id) ?? []).concat(circles.filter(({ id }) => !order.includes(id))).filter(circle => activeTab !== '1' && !label_id && fits(circle) && says(circle.name, circle.introduction, circle.number, ...circle.tags))
   const foundContents = contents
-    .filter(content => activeTab !== '2' && fits(circleOf(content.room_id), circleOf(content.room_id)?.city ?? content.city) && (!label_id || content.label_id === label_id) && says(titleOf(content), textOf(content), ...content.tags))
+    .filter(content => activeTab !== '2' && fits(circleOf(content.room_id), circleOf(content.room_id)?.city ?? content.city) && (!label_id || content.label_id === label_id) && says(titleOf(content), textOf(seenBy(content, reader)), ...content.tags))
 
   const cards: (CircleOfPeople | Content)[] = [...foundContents]
   foundCircles.forEach((circle, index) => cards.splice(index < 2 ? index * 2 + 1 : index * 4, 0, circle))
@@ -88,7 +89,7 @@ function circleCard({ id, name, picture, cover, chart_type, chart, members, crow
 }
 
 function contentCard(content: Content, user_id = ''): PostCard {
-  const { id, label_id, room_id, user_id: author, files, likedBy, fans } = content
+  const { id, label_id, room_id, user_id: author, files, likedBy, fans } = seenBy(content, user_id)
   const { name, picture } = personOf(author)!
   // Some have only words.
   const file = files[0] ?? { code: '1', url: circleOf(room_id)?.cover ?? '' }

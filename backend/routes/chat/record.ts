@@ -2,7 +2,6 @@ import type { ChatEndpoints, ChatRecordReply, Matching, MessageRow } from '../..
 import type { Handlers } from '../../handler'
 import type { Message } from '../../world/chat/chats'
 import type { Member } from '../../world/people/people'
-import { messageKind } from '../../../contract'
 import { receive } from '../../companion'
 import { refuse } from '../../handler'
 import { membersOf, messages } from '../../world/chat/chats'
@@ -13,10 +12,10 @@ import { unreadNotices } from '../../world/chat/notices'
 import { payloadFor } from '../../world/chat/payloads'
 import { pinnedIn } from '../../world/chat/pins'
 import { search } from '../../world/chat/searching'
-import { checkIdentity, joinTerms, loveCardIn, visitorsOf } from '../../world/circles/entry'
-import { readTerms } from '../../world/circles/terms'
+import { joinTerms, visitorsOf } from '../../world/circles/entry'
+import { checkIdentity, loveCardIn } from '../../world/circles/love'
+import { shownOutside } from '../../world/circles/visitors'
 import { talkTime } from '../../world/clock'
-import { contents, keyOf } from '../../world/content/contents'
 import { messageOf } from '../../world/content/messages'
 import { personOf } from '../../world/people/people'
 
@@ -35,7 +34,7 @@ export const record = {
     if (code === 'system')
       receive(user.user_id, id)
     const entry = entryOf(user.user_id, code, id)
-    const said = search(member ? historyOf(entry) : shownOutside(id, historyOf(entry)), params, member && code === 'room' ? id : '')
+    const said = search(member ? historyOf(entry) : shownOutside(id).map(messageOf).reverse(), params, user.user_id, member && code === 'room' ? id : '')
     const end = Math.max(0, said.length - (Number(page) - 1) * Number(num))
     const start = Math.max(0, end - Number(num))
     const notices = unreadNotices(code, id, user.user_id)
@@ -73,19 +72,10 @@ export const record = {
   },
 } satisfies Partial<Handlers<keyof ChatEndpoints>>
 
-/** What the owner lets people see who are no members. */
-function shownOutside(room: string, said: Message[]): Message[] {
-  const { visitors, chosen } = readTerms(room)
-  const cards = said.filter(({ status }) => status === messageKind.content)
-  if (visitors !== '4')
-    return cards.slice({ 2: -5, 3: -10 }[visitors] ?? -20)
-  return contents.filter(content => content.room_id === room && chosen.includes(keyOf(content))).map(messageOf)
-}
-
 const mentionOf = (id: string) => ({ id, record_id: id, code: '1' })
 
 function mentioned(user: Member, id: string) {
-  const message = messages.find(message => message.id === id) ?? refuse(2001, '消息不存在')
+  const message = messages.find(message => message.id === id && membersOf(message.type, message.to, user.user_id).includes(user.user_id)) ?? refuse(2001, '消息不存在')
   const entry = entryOf(user.user_id, message.type, message.to)
   const envelope = envelopesFor(user.user_id, message.type, message.to).find(({ message_id }) => message_id === id)
   return envelope || entry.mentions.includes(id) ? { entry, message, envelope } : refuse(2001, '消息不存在')

@@ -4,7 +4,7 @@ import type { Application } from './applications'
 import { applicationState } from '../../../contract'
 import { toYuan } from '../../../contract/money'
 import { stillOf } from '../../pictures/address'
-import { distanceTo } from '../content/distance'
+import { distanceOf } from '../content/distance'
 import { personOf } from '../people/people'
 import { applications, isChosen, placesIn } from './applications'
 import { bonusFor } from './choosing'
@@ -37,7 +37,7 @@ function applicantRecord(application: Application, place: Wish): ActivityApplica
     name,
     picture,
     sex: sex || '0',
-    distance: distanceTo(place, user_id),
+    distance: distanceOf(user_id, place),
     bonus: toYuan(bonusFor(activity, user_id)),
     selected: answers[state] ?? (isChosen(application) ? '1' : state),
   }

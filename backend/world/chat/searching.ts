@@ -7,6 +7,7 @@ import { salaryOf, yearsSince } from '../content/cards'
 import { contents, textOf, titleOf } from '../content/contents'
 import { messageOf } from '../content/messages'
 import { shownBy } from '../content/naming'
+import { seenBy } from '../content/seen'
 import { takesPlace } from '../content/time'
 import { messages } from './chats'
 
@@ -35,7 +36,7 @@ function isInStep(step: keyof typeof steps, figure = '', wanted = '') {
  * What the history page finds in a conversation: words, days, or content with certain marks. In a `room` also what it had
  * published before anybody listened.
  */
-export function search(said: Message[], filter: Filter, room = ''): Message[] {
+export function search(said: Message[], filter: Filter, reader: string, room = ''): Message[] {
   const label_id = filter.label_id === ANY ? '' : filter.label_id
   const { keyword = '', type_str, timeStar = '', timeEnd = '', sex, age, city, height, weight, salary } = filter
   const marks = [label_id, type_str, sex, age, city, height, weight, salary].some(Boolean)
@@ -57,7 +58,7 @@ export function search(said: Message[], filter: Filter, room = ''): Message[] {
   return [...earlierIn(room), ...said].sort((a, b) => a.at - b.at).filter((message) => {
     const { status, at } = message
     const content = shownBy(message)
-    const texts = content ? [message.message, titleOf(content), textOf(content)] : [message.message]
+    const texts = content ? [message.message, titleOf(content), textOf(seenBy(content, reader))] : [message.message]
     return (content ? isMeant(content) : !marks)
       && (!keyword || (status !== messageKind.revoked && texts.some(text => text.includes(keyword))))
       && (events || ((!timeStar || at >= Date.parse(`${timeStar}T00:00`)) && (!timeEnd || at < Date.parse(`${timeEnd}T00:00`) + 86_400_000)))

@@ -1,12 +1,13 @@
 import type { MediaEntry } from '../../../contract'
 import type { CircleOfPeople } from './circles'
 import { contents } from '../content/contents'
+import { seenBy } from '../content/seen'
 
 /** What the cards of a circle show of it. */
-export function chartOf({ id, chart_type, chart, showcase, cover }: CircleOfPeople): MediaEntry[] {
+export function chartOf({ id, chart_type, chart, showcase, cover }: CircleOfPeople, reader: string): MediaEntry[] {
   if (chart_type === '3')
     return chart.map(url => ({ code: '1', url }))
-  const files = showcase.length ? showcase : contents.filter(({ room_id }) => room_id === id).reverse().flatMap(({ files }) => files)
+  const files = showcase.length ? showcase : contents.filter(({ room_id }) => room_id === id).reverse().flatMap(content => seenBy(content, reader).files)
   return files.length ? files.slice(0, chart_type === '1' ? 1 : 4) : [{ code: '1', url: cover }]
 }
 

@@ -6,12 +6,15 @@ import { personOf } from '../people/people'
 import { salaries } from '../people/profiles'
 import { keyOf, titleOf } from './contents'
 import { distanceTo } from './distance'
+import { gatesFor } from './gates'
 import { coinsOf, priceOf, priceTexts } from './price'
+import { seenBy } from './seen'
 import { timeOf } from './time'
 
 /** An item's card in a conversation, as one of its readers sees it. */
 export function cardFor(content: Content, reader: string): Partial<ContentCard> | Partial<LoveCard> {
-  const { id, label_id, files, tags, likedBy, height, weight } = content
+  const seen = seenBy(content, reader)
+  const { id, label_id, files, tags, likedBy, height, weight } = seen
   const shared = {
     id,
     label_id,
@@ -24,12 +27,12 @@ export function cardFor(content: Content, reader: string): Partial<ContentCard> 
   }
   const is_like = likedBy.includes(reader) ? '1' : '0'
   return label_id === contentKind.love
-    ? { ...shared, ...personal(content), bz: { is_like } }
-    : { ...shared, ...factual(content, reader), bz: { is_like, buy_static: claims.some(isTaken => isTaken(content, reader)) ? '1' : '0' } }
+    ? { ...shared, ...personal(seen), bz: { is_like } }
+    : { ...shared, ...factual(seen, reader), bz: { is_like, buy_static: claims.some(isTaken => isTaken(content, reader)) ? '1' : '0' } }
 }
 
 type Claim = (content: Content, reader: string) => boolean
-const claims: Claim[] = []
+const claims: Claim[] = [(content, reader) => content.label_id === contentKind.knowledge && gatesFor(content, reader).buy_static === '1']
 /** Whoever knows who has signed up for something, or bought it, tells its cards. */
 export const tellCards = (isTaken: Claim) => void claims.push(isTaken)
 

@@ -9,9 +9,10 @@ import { commentsOn } from '../opinions/comments'
 import { personOf } from '../people/people'
 import { cardFor } from './cards'
 import { contentOf, contents, keyOf, textOf, titleOf } from './contents'
-import { boughtBy, gatesFor, isClosed } from './gates'
+import { boughtBy, gatesFor } from './gates'
 import { messageOf } from './messages'
 import { contentsBy } from './publishing'
+import { seenBy } from './seen'
 import { visit } from './visits'
 
 /** An item that somebody opens. What is to appear later opens for its author, what is gone for its buyers. */
@@ -22,20 +23,14 @@ export function opened(name: { id?: string, label_id?: string }, reader?: Member
   return content
 }
 
-/** So much of a text can be read before it is paid for. */
-const BEGINNING = 120
-const beginningOf = (text: string) => text.slice(0, Math.min(BEGINNING, Math.ceil(text.length * 0.6)))
-
 /** What the pages of all kinds show of an item, as one of its readers may see it. */
 export function detailsFor(content: Content, reader = ''): ReadableDetails {
-  const { id, label_id, user_id, room_id, tags, files, recordings, at, appears } = content
+  const seen = seenBy(content, reader)
+  const { id, label_id, user_id, room_id, tags, files, recordings, at, appears } = seen
   const { name, picture } = personOf(user_id)!
   const { id: message_id, status } = messageOf(content)
-  const gates = gatesFor(content, reader)
-  const closed = isClosed(gates, content)
-  const text = textOf(content)
   return {
-    ...gates,
+    ...gatesFor(content, reader),
     id,
     label_id,
     user_id,
@@ -50,8 +45,8 @@ export function detailsFor(content: Content, reader = ''): ReadableDetails {
     card_info: { id: message_id, user_id, content: titleOf(content), status, bz: cardFor(content, reader) },
     // Nobody likes or passes on what is still to appear.
     room_info: appears ? undefined : circleFor(content, reader),
-    content: closed ? beginningOf(text) : text,
-    ...!closed && { audio_file: recordings[0], name },
+    content: textOf(seen),
+    ...seen === content && { audio_file: recordings[0], name },
     ...neighboursOf(content),
   }
 }

@@ -2,9 +2,19 @@ import type { Content } from './content'
 import { personOf } from '../people/people'
 import { metres } from '../places'
 
+type Spot = Pick<Content, 'lat' | 'lng'>
+
 /** How far a reader has to go: 800m, 1.2km. Empty while one of the two places is unknown. */
-export function distanceTo({ lat, lng }: Pick<Content, 'lat' | 'lng'>, reader: string): string {
-  const from = personOf(reader)?.position
+export const distanceTo = (place: Spot, reader: string) => between(place, personOf(reader)?.position)
+
+/** How far away somebody else is, measured from about where they are: three exact distances would find them. */
+export function distanceOf(user_id: string, place: Spot) {
+  const { lat, lng } = personOf(user_id)?.position ?? {}
+  const roughly = (degrees?: string | number) => degrees && Number(degrees).toFixed(2)
+  return between(place, { lat: roughly(lat), lng: roughly(lng) })
+}
+
+function between({ lat, lng }: Spot, from?: { lat?: string | number, lng?: string | number }): string {
   if (!lat || !lng || !from?.lat || !from.lng)
     return ''
   const way = metres({ latitude: Number(lat), longitude: Number(lng) }, Number(from.lng), Number(from.lat))

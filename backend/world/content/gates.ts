@@ -2,12 +2,11 @@ import type { ContentGates } from '../../../contract'
 import type { Content } from './content'
 import { contentKind } from '../../../contract'
 import { circleOf } from '../circles/circles'
-import { hidesContent } from '../circles/entry'
 import { membershipOf } from '../circles/fees'
 import { isPayingMember } from '../circles/payers'
+import { staysInside } from '../circles/visitors'
 import { daysAgo } from '../clock'
 import { table } from '../table'
-import { tellCards } from './cards'
 import { keyOf, seeded } from './contents'
 import { coinsOf, priceOf } from './price'
 
@@ -30,7 +29,7 @@ export function gatesFor(content: Content, reader = ''): Required<ContentGates> 
   const isMember = reader === user_id || isPayingMember(room_id, reader)
   const isOpen = isMember || (isKnowledge(content) && hasBought(content, reader))
   const isPaid = isKnowledge(content) ? isOpen || !priceOf(content) : hasBought(content, reader)
-  const isHidden = !!room_id && reader !== user_id && !hasBought(content, reader) && (followers || hidesContent(room_id)) && !circleOf(room_id)?.members.includes(reader)
+  const isHidden = !!room_id && reader !== user_id && !hasBought(content, reader) && (followers || staysInside(content)) && !circleOf(room_id)?.members.includes(reader)
   const plans = plansFor(content)
   return {
     visible_after_following: isHidden ? 'yes' : 'no',
@@ -51,5 +50,3 @@ export function isClosed(gates: ContentGates, { label_id }: Pick<Content, 'label
   const isUnpaid = label_id === contentKind.knowledge && gates.buy_static === '0'
   return gates.visible_after_following === 'yes' || isUnpaid || (gates.buy_vip === '0' && Number(gates.vip_money) > 0)
 }
-
-tellCards((content, reader) => isKnowledge(content) && gatesFor(content, reader).buy_static === '1')

@@ -8,6 +8,9 @@ const priced: string[] = [...eventKinds, knowledge, order, goods, consultation, 
 /** What one of it costs, in cents. */
 export const priceOf = ({ money }: Pick<Content, 'money'>) => toCents(money) || 0
 
+/** What it costs to reach an author where the form asks for numbers, but for no price. */
+export const contactPrice: Partial<Record<Content['label_id'], string>> = { [contentKind.modelCard]: '9.9', [contentKind.information]: '9.9' }
+
 /** A coin is worth ten cents. */
 export const coinsOf = (content: Pick<Content, 'money'>) => Math.ceil(priceOf(content) / 10)
 

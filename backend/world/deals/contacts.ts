@@ -1,6 +1,6 @@
 import type { purpose } from '../../../contract'
 import type { Payment } from '../money/sales'
-import { contentKinds } from '../../../contract'
+import { contentKind, contentKinds } from '../../../contract'
 import { refuse } from '../../handler'
 import { shareOut } from '../circles/shares'
 import { gatesFor, keepBought } from '../content/gates'
@@ -9,8 +9,10 @@ import { offered } from './offered'
 
 type Paid = Payment<typeof purpose.fastContact>
 
+/** What has no price is not for sale, and whoever looks for love gives no number away. */
 function meant({ s_id, buyer, beiz: { label_id } }: Paid) {
-  return offered(s_id, Object.hasOwn(contentKinds, label_id) ? label_id : refuse(2001, '内容不存在或已删除'), buyer.user_id)
+  const content = offered(s_id, Object.hasOwn(contentKinds, label_id) ? label_id : refuse(2001, '内容不存在或已删除'), buyer.user_id)
+  return priceOf(content) && label_id !== contentKind.love ? content : refuse(2001, '对方没有公开联系方式')
 }
 
 /** How to reach an author, at once. */

@@ -1,5 +1,6 @@
 import type { Form, Partner, PartnerChoices, PartnerSearch } from '../../../contract'
 import type { Member } from '../people/people'
+import { shownMembers } from '../chat/roles'
 import { circleOf } from '../circles/circles'
 import { yearsSince } from '../content/cards'
 import { labels, profileOf } from '../people/profiles'
@@ -34,7 +35,9 @@ const byDistance = (one: Partner, other: Partner) => Number(one.distance) - Numb
 /** People of a circle: the nearest first, or those who share a wish. */
 export function matchesIn(room_id: string, user: Member, { matching, wish }: { matching: string, wish?: string }): Partner[] {
   const { lat, lng } = user.position ?? profileOf(user.user_id)
-  const members = strangersTo(user).filter(({ user_id }) => circleOf(room_id)?.members.includes(user_id))
+  const circle = circleOf(room_id)
+  const shown = circle ? shownMembers(circle, user.user_id) : []
+  const members = strangersTo(user).filter(({ user_id }) => shown.includes(user_id))
   // Nobody is booked from here.
   const found = members.map(person => ({ ...partnerFor(person, { lat, lng }), money: undefined }))
   if (matching === '1')

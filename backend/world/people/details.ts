@@ -2,6 +2,7 @@ import type { PersonDetails } from '../../../contract'
 import type { Member } from './people'
 import { gifts, given } from '../chat/gifts'
 import { coverOf, offersOf } from '../partners/offers'
+import { places } from '../places'
 import { merchantOf } from '../providers/applications'
 import { numberOf } from './life'
 import { follows, personOf } from './people'
@@ -11,6 +12,7 @@ import { occupations, profileOf, salaries } from './profiles'
 export function detailsOf(person: Member, reader = ''): PersonDetails {
   const { user_id, name, picture, sex, phone, real_name, real_person } = person
   const { occupation, industry, annual_salary, city, ...told } = profileOf(user_id)
+  const centre = places.find(({ name }) => name === city)
   const work = occupations.find(({ id }) => id === occupation)
   return {
     user_id,
@@ -24,7 +26,8 @@ export function detailsOf(person: Member, reader = ''): PersonDetails {
     constellation: told.constellation,
     height: told.height,
     weight: told.weight,
-    address: city || told.address,
+    // Where exactly somebody lives is nobody's business.
+    address: city,
     occupation: work?.child.find(({ id }) => id === industry && id !== '-1')?.name ?? work?.name,
     annual_salary: salaries.find(({ value }) => value === annual_salary)?.title,
     tel_authentication: phone ? '1' : '0',
@@ -32,8 +35,8 @@ export function detailsOf(person: Member, reader = ''): PersonDetails {
     identity_authentication: real_name,
     name_authentication: real_name,
     is_clubs: merchantOf(user_id) ? '1' : '0',
-    lng: told.lng,
-    lat: told.lat,
+    lng: centre && String(centre.longitude),
+    lat: centre && String(centre.latitude),
     background_video: told.background_video,
     background_image: told.background_image,
     lug_type: offersOf(user_id).map(({ id, sport, yuan }) => ({ id, type: sport, cover: coverOf(sport), money: String(yuan) })),

@@ -1,5 +1,6 @@
 import type { Content } from '../content'
 import { contentKind } from '../../../../contract'
+import { contactPrice } from '../price'
 import { next, until } from './times'
 import { venues } from './venues'
 
@@ -17,7 +18,7 @@ export function usual(): Partial<Record<Content['label_id'], Partial<Content>>> 
     [contentKind.goods]: { free_shipping: '1', return_without_reason: '1', expected_shipment: '1' },
     [contentKind.consultation]: { money: '30', consultingServicePay: '1' },
     [contentKind.love]: { annual_salary: '3', ...contact },
-    [contentKind.modelCard]: contact,
-    [contentKind.information]: contact,
+    [contentKind.modelCard]: { ...contact, money: contactPrice[contentKind.modelCard] },
+    [contentKind.information]: { ...contact, money: contactPrice[contentKind.information] },
   }
 }
