@@ -57,6 +57,6 @@ interface Standing { code: AppointmentState, lug_user_type_user_id: string, orde
 /** What somebody reads and can do: the app shows it, the back end allows nothing else. */
 export function stageOf({ code, lug_user_type_user_id: partner, order_cancellation_user_id: asker }: Standing, user_id: string | undefined): Stage {
   if (code === appointmentState.cancelling)
-    return cancelling[String(asker) === user_id ? 0 : 1]
-  return stages[code][String(partner) === user_id ? 1 : 0]
+    return cancelling[String(asker) === String(user_id) ? 0 : 1]
+  return stages[code]?.[String(partner) === String(user_id) ? 1 : 0] ?? next('')
 }

@@ -86,7 +86,7 @@ const isPublisher = ({ user_id }: Pick<OrderRow, 'user_id'>, reader: string | un
 /** The work of an appointment order: each person who has taken it is one block. */
 function work({ payment_method, stage: blocks = [] }: Standing): Sides {
   const is = (code: string) => (block: OrderBlock) => block.code === code
-  if (payment_method === '2' && blocks.every(({ main_pay }) => main_pay === '0'))
+  if (payment_method === '2' && blocks.every(({ main_pay }) => String(main_pay) === '0'))
     return [next('请等待对方付款'), next(unpaid, 'pay')]
   if (blocks.some(is('7')))
     return [next('合作已完成，评价一下'), next('合作已完成，评价一下', 'evaluate')]

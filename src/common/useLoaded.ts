@@ -36,7 +36,7 @@ export function useLoaded<T>(request: () => Promise<{ data: T }>, { failure }: {
       if (data === null)
         throw { msg: '' }
       if (mine === turn)
-        Object.assign(loaded, { data, state: 'ready', reason: undefined })
+        Object.assign(loaded, { state: 'ready', reason: undefined, data })
     }
     catch (reason) {
       if (mine === turn) {

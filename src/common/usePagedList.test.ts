@@ -2,6 +2,7 @@ import type { PagedList, RowsPage } from '@/common/usePagedList'
 import type { Page } from '@/phone/pages'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, defineComponent, effectScope } from 'vue'
+import { mapPage, neat } from '@/common/api/neat'
 import { usePagedList } from '@/common/usePagedList'
 import { pageKey } from '@/phone/page'
 import { emitPage } from '@/phone/pages'
@@ -35,6 +36,17 @@ it.each<[string, RowsPage<string>[], number]>([
   expect(load.mock.calls.flat()).toEqual(pages.map((_, index) => index + 1))
   expect(list.rows).toHaveLength(rows)
   expect(list.state).toBe('ended')
+})
+
+it.each([
+  ['as they came', (page: string[]) => page],
+  ['as the app shows them', (page: string[]) => mapPage(page, row => `${row}!`)],
+])('goes on after a page on which one row was null, with rows %s', async (_, show) => {
+  const pages = [[null, ...full.slice(1)], full, full.slice(5)]
+  const list = usePagedList(page => show(neat(pages[page - 1]) as string[]))
+  for (let i = 0; i < 5; i++)
+    await list.next()
+  expect(list).toMatchObject({ rows: { length: 24 }, state: 'ended', page: 3 })
 })
 
 it('keeps the rows while it reloads, and drops answers that come too late', async () => {

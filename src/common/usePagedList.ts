@@ -1,4 +1,5 @@
 import { getCurrentScope, onScopeDispose, reactive } from 'vue'
+import { isFull } from '@/common/api/neat'
 import { failToast } from '@/common/feedback'
 import { listOf } from '@/common/tool/data'
 import { network } from '@/phone/network'
@@ -185,5 +186,5 @@ export async function findRow<T>(load: (page: number) => Promise<RowsPage<T>>, i
 const rowsOf = <T>(answer: RowsPage<T>): T[] => listOf(Array.isArray(answer) ? answer : answer.list)
 
 function hasMore(answer: RowsPage<unknown>, page: number, size: number) {
-  return Array.isArray(answer) ? answer.length >= size : answer.more ?? page < Number(answer.count ?? 1)
+  return Array.isArray(answer) ? isFull(answer, size) : answer.more ?? page < Number(answer.count ?? 1)
 }

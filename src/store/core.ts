@@ -43,7 +43,8 @@ export function useCore() {
     const platform = device_system.value.osName ? { ios: 'IOS', android: 'Android' }[device_system.value.osName] : ''
     try {
       const { data } = await orLater($http.get('/home/get-version', { ...extra, platform, platform_code: device_system.value.brand ?? '', version: systemVersion.value }), GET_VERSION)
-      version.value = data
+      // Nothing at all: no switch is set.
+      version.value = data ?? {}
     }
     catch {
       // The switches stay as they were.

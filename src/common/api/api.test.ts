@@ -24,13 +24,13 @@ beforeEach(() => {
 })
 
 it.each([200, 203, '2002', 20000])('takes %s as success', async (code) => {
-  replies({ code, msg: '', data: 1 })
-  expect(await ask()).toEqual({ code, msg: '', data: 1 })
+  replies({ code, msg: '', data: 'ok' })
+  expect(await ask()).toEqual({ code, msg: '', data: 'ok' })
 })
 
-it('reads null as what has been left out, also in lists of records', async () => {
-  replies({ code: 200, msg: '', data: { name: null, list: [{ id: 1, tags: null }], circle: { owner: null } } })
-  expect(JSON.stringify((await ask()).data)).toBe('{"list":[{"id":1}],"circle":{}}')
+it('reads null as what has been left out, rows as well, and numbers as text unless they say "none"', async () => {
+  replies({ code: 200, msg: '', data: { name: null, list: [null, { id: 1, tags: null }], circle: { owner: null, price: 1.5, unread: 0 } } })
+  expect(JSON.stringify((await ask()).data)).toBe('{"list":[{"id":"1"}],"circle":{"price":"1.5","unread":0}}')
 })
 
 it.each([

@@ -1,13 +1,13 @@
 import type { Data, Envelope, Method, Params, Path } from '@contract'
 import { dated } from '@/common/asOf'
 import { token } from '@/common/storage'
-import { isObject } from '@/common/tool/data'
 import { request } from '@/phone/http'
 import { pages } from '@/phone/pages'
 import { $config } from '@/settings'
 import { apiUrl } from './address'
 import { toForm } from './form'
 import { defaultHeader } from './header'
+import { neat } from './neat'
 import { checkNetwork, networkAnswered } from './offline'
 import { handleReplyCode } from './replyCodes'
 
@@ -38,9 +38,7 @@ async function send(method: Method, path: string, data: object): Promise<Envelop
   if (answer.status !== 200)
     throw { code: answer.status, msg: '', data: body }
   const reply = handleReplyCode(body as Envelope<never>, { withLogin: !!headers.auth, current, page })
-  withoutNulls(reply.data)
-  dated(reply.data, asked)
-  return reply
+  return { ...reply, data: dated(neat(reply.data) as never, asked) }
 }
 
 function parse(text: string): unknown {
@@ -49,18 +47,6 @@ function parse(text: string): unknown {
   }
   catch {
     return text
-  }
-}
-
-/** What a server doesn't know it leaves out or calls null. Here it is always left out, so that what stands in for it does. */
-function withoutNulls(record: unknown) {
-  if (typeof record !== 'object' || !record)
-    return
-  for (const [name, value] of Object.entries(record)) {
-    if (value === null && isObject(record))
-      delete record[name]
-    else
-      withoutNulls(value)
   }
 }
 

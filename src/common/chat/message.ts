@@ -1,7 +1,7 @@
 import type { ChatType, MessageFrame, MessageKind, MessageRow, Payload, Person, TipButton } from '@contract'
 import { messageKind } from '@contract'
 import { reactive } from 'vue'
-import { isObject, parseRecord, sameId } from '@/common/tool/data'
+import { isObject, listOf, parseRecord, sameId } from '@/common/tool/data'
 import { generateUUID } from '@/common/tool/device'
 
 export type MessageState = 'sending' | 'sent' | 'failed'
@@ -83,16 +83,16 @@ export function toMessage(source: MessageSource, { type, me }: { type: ChatType,
     bz: readPayload(source.bz),
     content: message || content || '',
     send_time: Number(send_time) || Math.floor(Date.now() / 1000),
-    send_time_group: source.send_time_group ?? '',
-    quote: source.quote ?? '',
+    send_time_group: source.send_time_group || '',
+    quote: source.quote || '',
     quote_message_id: String(source.quote_message_id ?? ''),
-    quote_message_name: source.quote_message_name ?? '',
-    unite_id: source.unite_id ?? [],
+    quote_message_name: source.quote_message_name || '',
+    unite_id: listOf(source.unite_id),
     objects: source.objects ?? '',
     integral: source.integral ?? 0,
     integral_code: source.integral_code ?? '',
-    btnArr: source.btnArr ?? [],
-    SignUrl: source.SignUrl ?? '',
+    btnArr: listOf(source.btnArr),
+    SignUrl: source.SignUrl || '',
   } as ChatMessage
 }
 

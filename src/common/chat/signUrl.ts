@@ -21,5 +21,5 @@ export function writeSignUrl({ content = '', uid, ChatId, ChatCode, raiseID = ne
 }
 
 export function parseSignUrl(text?: string | null): Record<string, string | undefined> {
-  return queryPairs(text ?? '')
+  return queryPairs(text || '')
 }

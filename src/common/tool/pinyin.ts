@@ -7,7 +7,7 @@ export async function sortPinyin<T extends { name: string }>(items: T[]) {
   const option: Record<string, (T & { itemLetter: string })[]> = {}
   for (const item of items) {
     // The whole name is read, since a character can sound differently in another word: 重庆 belongs to C.
-    const [first = ''] = pinyin(item.name, { toneType: 'none', type: 'array' })
+    const [first = ''] = pinyin(item.name || '', { toneType: 'none', type: 'array' })
     const named = Object.assign(item, { itemLetter: first.charAt(0).toUpperCase() })
     if (/^[A-Z]$/.test(named.itemLetter))
       (option[named.itemLetter] ??= []).push(named)

@@ -28,7 +28,7 @@ export function paymentsTo(provider: string) {
       const lost = (await payments.of(me())).find(({ key }) => key === provider)
       if (!lost)
         return false
-      const paid = await $http.get('/home/order-detail', { order_id: lost.order_id }).then(({ data }) => data.pay_type !== '0', (reason) => {
+      const paid = await $http.get('/home/order-detail', { order_id: lost.order_id }).then(({ data }) => String(data.pay_type) !== '0', (reason) => {
         if (isUnanswered(reason))
           throw reason
         // Another order has taken its place.

@@ -1,5 +1,6 @@
 import type { CommentSource } from './thread'
 import { $http } from '@/common/api/api'
+import { isFull } from '@/common/api/neat'
 import { listOf } from '@/common/tool/data'
 import { toast } from '@/phone/ui'
 
@@ -32,7 +33,7 @@ export function ideaComments({ id, label, total }: About): CommentSource {
       const { list: rows, count_sum } = await comments(page)
       const list = listOf(rows)
       counted(Number(count_sum) || 0)
-      return { list, more: list.length >= SIZE }
+      return { list, more: isFull(list, SIZE) }
     },
     replies,
     write: async content => [told(await $http.post('/circle/idea-comments', { id, content, label }))],

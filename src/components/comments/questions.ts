@@ -1,5 +1,6 @@
 import type { CommentSource } from './thread'
 import { $http } from '@/common/api/api'
+import { isFull, mapPage } from '@/common/api/neat'
 import { listOf } from '@/common/tool/data'
 import { told } from './ideas'
 import { ownRecord, recordOf } from './said'
@@ -12,7 +13,7 @@ async function wholeOf<T>(pageOf: (page: number) => Promise<T[]>) {
   for (let page = 1, full = true; full; page++) {
     const rows = await pageOf(page)
     all.push(...rows)
-    full = rows.length >= Number(num)
+    full = isFull(rows, Number(num))
   }
   return all
 }
@@ -20,7 +21,7 @@ async function wholeOf<T>(pageOf: (page: number) => Promise<T[]>) {
 /** What people ask about a recruit. */
 export function recruitQuestions(id: string): CommentSource {
   const questions = async (page: number) => (await $http.get('/recruit/recruit-comment-list', { id, page, num })).data
-  const answers = async (question: string, page: number) => (await $http.get('/recruit/recruit-comment-reply-list', { id: question, page, num })).data.list ?? []
+  const answers = async (question: string, page: number) => listOf((await $http.get('/recruit/recruit-comment-reply-list', { id: question, page, num })).data.list)
 
   return {
     oldestFirst: true,
@@ -31,10 +32,10 @@ export function recruitQuestions(id: string): CommentSource {
         count,
       }
     },
-    replies: async (question, page) => (await answers(question.id, page)).map(recordOf),
+    replies: async (question, page) => mapPage(await answers(question.id, page), recordOf),
     write: async content => [{ ...ownRecord(told(await $http.post('/recruit/recruit-comment', { id, content })), content), reply: [], reply_total_count: 0 }],
     answer: async ({ id, user_id: uid }, _, content) => [ownRecord(told(await $http.post('/recruit/recruit-comment-reply', { id, content, uid })), content)],
-    latest: async question => (await wholeOf(async page => question ? answers(question.id, page) : (await questions(page)).list ?? [])).map(recordOf),
+    latest: async question => (await wholeOf(async page => question ? answers(question.id, page) : listOf((await questions(page)).list))).map(recordOf),
     remove: async (code, sid) => told(await $http.post(code === '1' ? '/recruit/recruit-comment-del' : '/recruit/recruit-comment-reply-del', { id: sid })),
     repliesBelongTo: 'author',
     step: Number(num),

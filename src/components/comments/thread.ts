@@ -2,6 +2,7 @@ import type { CommentRecord, ReplyRecord } from '@contract'
 import type { InDialog } from '@/common/feedback'
 import type { PagedList, RowsPage } from '@/common/usePagedList'
 import { reactive } from 'vue'
+import { isFull } from '@/common/api/neat'
 import { isUnanswered } from '@/common/feedback'
 import { sameId } from '@/common/tool/data'
 import { useAction } from '@/common/useAction'
@@ -164,7 +165,7 @@ export function useThread(source: CommentSource): Thread {
     comment.page = (comment.page ?? 1) + 1
     comment.reply = oldestFirst === 'replies' ? fresh : append(comment.reply ?? [], fresh)
     // Others may have deleted theirs.
-    if (fresh.length < step)
+    if (!isFull(fresh, step))
       comment.reply_total_count = comment.reply.length
   }, { mask: false, each: ({ id }) => id, ...failures })
 

@@ -1,5 +1,6 @@
 import type { DynamicPost } from '@contract'
 import type { PagedList } from '@/common/usePagedList'
+import { isFull } from '@/common/api/neat'
 import { listOf, sameId } from '@/common/tool/data'
 import { IsBasicUrl } from '@/common/tool/media'
 import { usePagedList } from '@/common/usePagedList'
@@ -18,7 +19,7 @@ export function sharedPost<T extends DynamicPost>(post: T): T {
 export function usePostList(load: (page: number) => Promise<DynamicPost[] | { list: DynamicPost[], count: number | string }>, options: { failure?: string } = {}): PagedList<DynamicPost> {
   const list = usePagedList(async (page) => {
     const answer = await load(page) || []
-    const [posts, more] = Array.isArray(answer) ? [answer, answer.length >= SIZE] : [listOf(answer.list), page < Number(answer.count)]
+    const [posts, more] = Array.isArray(answer) ? [answer, isFull(answer, SIZE)] : [listOf(answer.list), page < Number(answer.count)]
     return { list: posts.map(sharedPost), more }
   }, { ...options, key: ({ id }) => id })
 

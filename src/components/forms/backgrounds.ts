@@ -1,6 +1,7 @@
 import type { ProfileVideo } from '@contract'
 import type { UploadListItem } from '@/components/media/uploads'
 import { onScopeDispose, watch } from 'vue'
+import { listOf } from '@/common/tool/data'
 import { extractDomain } from '@/common/tool/links'
 import { joinedUrls, storedEntry } from '@/components/media/uploads'
 import { usePageQuery } from '@/phone/page'
@@ -15,8 +16,8 @@ interface Stored { background_image?: string[], background_video?: ProfileVideo[
 
 export function readBackgrounds({ background_image, background_video }: Stored): Backgrounds {
   return {
-    images: (background_image ?? []).map(storedEntry),
-    videos: (background_video ?? []).map(({ pic, video }) => ({ cover: [storedEntry(pic)], video: [storedEntry(video)] })),
+    images: listOf(background_image).map(storedEntry),
+    videos: listOf(background_video).map(({ pic, video }) => ({ cover: [storedEntry(pic)], video: [storedEntry(video)] })),
   }
 }
 

@@ -12,8 +12,15 @@ export function useEdited<D, F, R>(answer: Loaded<D>, formOf: (data: D) => F, re
   watch(() => answer.data, (data) => {
     if (!data)
       return
-    form.value = formOf(data)
-    stored.value = current()
+    try {
+      form.value = formOf(data)
+      stored.value = current()
+    }
+    catch (reason) {
+      // Without a record there is nothing to edit, and an empty form would replace what the server has.
+      console.error(reason)
+      Object.assign(answer, { state: 'failed', data: undefined })
+    }
   }, { flush: 'sync' })
 
   return {

@@ -3,6 +3,7 @@ import type { DeckKind, ShownCard } from './decks'
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import { $http } from '@/common/api/api'
 import { failToast, isUnanswered } from '@/common/feedback'
+import { listOf } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
 import { onShow } from '@/phone/page'
 import { offerRemedy } from '@/services/remedy'
@@ -36,7 +37,7 @@ export function useDeck(kind: DeckKind, room_id?: string) {
   const first = useLoaded(async () => {
     try {
       const { data } = await $http.get('/zv/lug-matching-init', where())
-      cards.value = (data.list ?? []).map(shown)
+      cards.value = listOf(data.list).map(shown)
       current.value = furthest = 0
       return { data }
     }

@@ -2,6 +2,7 @@ import type { Gathering, GroupData, Right } from '@contract'
 import { may } from '@contract'
 import { computed, onScopeDispose, reactive } from 'vue'
 import { $http } from '@/common/api/api'
+import { listOf } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
 import { useChatStore } from '@/store/modules/chat'
 import { orderMembers, ownRole } from '@/store/modules/chat/current'
@@ -38,7 +39,7 @@ export function useGathering(type: Gathering, id: string) {
     // It was asked for before, and would undo the change.
     if (before !== changes)
       return load()
-    const fresh = { ...reply.data, sql: orderMembers(reply.data.sql ?? [], reply.data.administrators ?? []) }
+    const fresh = { ...reply.data, sql: orderMembers(listOf(reply.data.sql), listOf(reply.data.administrators)) }
     if (isOpen.value)
       chat.setCurrentGroupData(fresh)
     known.set(name, isOpen.value ? chat.currentGroupData : fresh)

@@ -51,7 +51,7 @@ export function useApplication<S extends { audit_status: ProviderState }, O, F e
       return
     const { stored } = data
     const isWritten = changed()
-    state.value = stored.audit_status
+    state.value = String(stored.audit_status) as ProviderState
     editing.value &&= state.value !== '0'
     // An answer to a later question must not undo what is being written.
     if (isWritten && writing.value)
@@ -64,7 +64,7 @@ export function useApplication<S extends { audit_status: ProviderState }, O, F e
   }, { flush: 'sync' })
   onShow(() => state.value === '0' && answer.reload())
   // Settings and the mine tab go by what the app knows of the login.
-  watch(state, now => user.loginStatusLog[role.status]?.audit_status !== now && user.refreshUserAuthority(false).catch(() => {}))
+  watch(state, now => String(user.loginStatusLog[role.status]?.audit_status) !== now && user.refreshUserAuthority(false).catch(() => {}))
 
   const { missing, demand } = useRules()
   const submit = useAction(async () => {

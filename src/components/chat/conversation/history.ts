@@ -4,12 +4,13 @@ import type { Place } from './place'
 import type { ChatMessage } from '@/common/chat/message'
 import { reactive, ref, shallowRef } from 'vue'
 import { $http } from '@/common/api/api'
+import { isFull } from '@/common/api/neat'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
 import { asOf } from '@/common/asOf'
 import { messageId, toMessage } from '@/common/chat/message'
 import { addOlder, addUnsent, findMessage, place as putIn, renew, settle } from '@/common/chat/timeline'
 import { failToast, refusalOf } from '@/common/feedback'
-import { sameId } from '@/common/tool/data'
+import { listOf, sameId } from '@/common/tool/data'
 import { onSignIn, onUnload } from '@/phone/page'
 import { toast } from '@/phone/ui'
 import { useChatStore } from '@/store/modules/chat'
@@ -114,6 +115,8 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
       await load(current)
     }
     catch (reason) {
+      if (reason instanceof Error)
+        console.error(reason)
       if (current()) {
         // What is gone for good says so, where there is nothing else to see.
         refusal.value = refused(reason) || (messages.value.length ? '' : refusalOf(reason) ?? '')
@@ -135,18 +138,18 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
 
   const older = () => run(async (current) => {
     const oldest = messages.value.at(-1)
-    let last = SIZE
+    let rows: MessageRow[]
     // New messages shift the pages: one that holds nothing older would leave the reader without a reason to scroll on.
-    while (last === SIZE && messages.value.at(-1) === oldest) {
-      const { sql = [] } = await read(page)
+    do {
+      const { sql } = await read(page)
       if (!current())
         return
-      last = sql.length
-      complete.value = last < SIZE
-      messages.value = withUnsent(addOlder(messages.value, fromRows(sql)))
+      rows = listOf(sql)
+      complete.value = !isFull(sql, SIZE)
+      messages.value = withUnsent(addOlder(messages.value, fromRows(rows)))
       page++
-    }
-    if (filter && !last)
+    } while (!complete.value && messages.value.at(-1) === oldest)
+    if (filter && !rows.length)
       toast('暂无满足条件的数据')
   })
 
@@ -154,14 +157,14 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
   const newest = (wantsIn = false) => run(async (current) => {
     const before = numbers()
     const first = await read(1, wantsIn)
-    const rows = [...first.sql ?? []]
+    const rows = [...listOf(first.sql)]
     const reached = () => !whole || rows.some(row => messageId(row) === whole || Number(messageId(row)) < Number(whole))
     let number = 1
-    let last = rows.length
-    while (last === SIZE && !reached() && number < DEEP) {
-      const { sql = [] } = await read(++number)
-      rows.unshift(...sql)
-      last = sql.length
+    let more = isFull(first.sql, SIZE)
+    while (more && !reached() && number < DEEP) {
+      const { sql } = await read(++number)
+      rows.unshift(...listOf(sql))
+      more = isFull(sql, SIZE)
     }
     if (!current())
       return
@@ -176,7 +179,7 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     useGiftStore().ChatUnableToOperate = first.is_system === '1'
     if (!joined) {
       page = number + 1
-      complete.value = last < SIZE
+      complete.value = !more
     }
     messages.value = isNew ? withUnsent(list) : list
     if (isNew)
@@ -194,7 +197,7 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
   onSignIn(() => failed.value && more())
 
   function forgetMention(list: MentionList, match: (entry: MentionEntry) => boolean) {
-    changeInfo(info => info[list] = info[list]?.filter(entry => !match(entry)))
+    changeInfo(info => info[list] &&= listOf(info[list]).filter(entry => !match(entry)))
     if (info.value.ante?.length === 0)
       chat.updateHistoryInfo({ id: id.value, type: type.value, ante: { code: '0' } })
   }

@@ -1,4 +1,5 @@
 import type { ChatRecordReply, MentionEntry } from '@contract'
+import { listOf } from '@/common/tool/data'
 
 export type MentionList = 'activity_ante' | 'gift_ante' | 'ante'
 
@@ -10,7 +11,7 @@ export function nextMention(info: Partial<ChatRecordReply>): { list: MentionList
     ante: () => '有人@我',
   }
   for (const [list, text] of Object.entries(texts) as [MentionList, (entry: MentionEntry) => string][]) {
-    const [entry, ...more] = info[list] ?? []
+    const [entry, ...more] = listOf(info[list])
     if (entry)
       return { list, entry, text: `${text(entry)} X${more.length + 1}` }
   }

@@ -109,14 +109,14 @@ export function useCurrent() {
   }
 
   const keepGroup = (data: GroupData) => {
-    currentGroupData.value = { ...data, sql: orderMembers(data.sql ?? [], data.administrators ?? []) }
+    currentGroupData.value = { ...data, sql: orderMembers(listOf(data.sql), listOf(data.administrators)) }
   }
 
   const getGroupMembers = (group_id: string): Promise<void> => loadMembers($http.get('/live-chat/group-members', { group_id }), keepGroup)
   const getRoomMembers = (room_id: string): Promise<void> => loadMembers($http.get('/live-chat/room-members', { room_id }), keepGroup)
   const getServerMembers = (server_id: string): Promise<void> =>
     loadMembers($http.get('/live-chat/feedback-group-members', { server_id }), ({ camp, jurisdiction, master_id, server_number, sql }) => {
-      currentServerData.value = { camp, jurisdiction, master_id, server_number, y: sql?.y ?? [], s: sql?.s ?? [] }
+      currentServerData.value = { camp, jurisdiction, master_id, server_number, y: listOf(sql?.y), s: listOf(sql?.s) }
     })
 
   return {

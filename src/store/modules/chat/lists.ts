@@ -8,7 +8,7 @@ import { ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
 import { persist } from '@/common/feedback'
 import { chatInputNotSent, chatTextNotSent, token } from '@/common/storage'
-import { isObject } from '@/common/tool'
+import { isObject, listOf } from '@/common/tool'
 import { events } from '@/phone/events'
 import { useUserStore } from '@/store/modules/user'
 import { conversationId, isInDoubt, keyOf, loadedEntries, unheard, unreadIn } from './entries'
@@ -73,7 +73,7 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
     // An answer that is older than the lists, or meant for somebody who has signed out, changes nothing.
     if (!isObject(reply.data) || turn < shown || token.get() !== login)
       return reply
-    const entries = loadedEntries(reply.data.history ?? [], useUserStore().userInfo.user_id)
+    const entries = loadedEntries(listOf(reply.data.history), useUserStore().userInfo.user_id)
     // Other changes made meanwhile may be missing in it; the next one will have them.
     const inDoubt = before !== changes || isInDoubt(since, entries, earlier)
     if (inDoubt && !again)

@@ -2,7 +2,7 @@ import type { Gathering, Person } from '@contract'
 import { computed } from 'vue'
 import { $http } from '@/common/api/api'
 import { refusalOf, sent } from '@/common/feedback'
-import { sameId } from '@/common/tool/data'
+import { listOf, sameId } from '@/common/tool/data'
 import { useAction } from '@/common/useAction'
 import { useGathering } from '@/components/people/useGathering'
 import { events } from '@/phone/events'
@@ -53,14 +53,14 @@ export function useGroupSettings(type: Gathering, id: string) {
       return user_id.every(id => gathering.members.sql?.some(member => sameId(member.user_id, id)))
     })
     toast('邀请成功！')
-    const known = gathering.members.sql ?? []
+    const known = listOf(gathering.members.sql)
     // Their coming may have been told already.
     gathering.change('sql', [...known, ...people.filter(person => !known.some(member => sameId(member.user_id, person.user_id)))])
   }, { failure: '' })
 
   return {
     gathering,
-    groupList: computed(() => gathering.members.sql ?? []),
+    groupList: computed(() => listOf(gathering.members.sql)),
     isMaster,
     isAuthorized: computed(() => gathering.may('admit')),
     leaveText: computed(() => isMaster.value ? `解散${isRoom ? '圈子' : '该群'}` : isRoom ? '取消关注' : '退出该群'),

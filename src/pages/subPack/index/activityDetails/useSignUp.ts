@@ -36,7 +36,7 @@ export function useSignUp(from: Loaded<FramedActivity>, code = '') {
   async function signUp() {
     if (!signedIn())
       return
-    const takesPart = () => !!from.data && from.data.activity.registration_status !== '0'
+    const takesPart = () => !!from.data && String(from.data.activity.registration_status) !== '0'
     if (takesPart()) {
       // They may have been turned away meanwhile.
       await looking.run()
@@ -44,7 +44,7 @@ export function useSignUp(from: Loaded<FramedActivity>, code = '') {
     }
     const { data } = from
     const { activity: { remaining_quota }, label_id, money } = data!
-    if (remaining_quota === '0')
+    if (String(remaining_quota) === '0')
       return toast(`当前${word}人数已满`)
     const name = { 1: '活动', 3: '约课' }[label_id as string]
     const content = `平台仅收取信息服务费${money}元，${name}具体费用线下支付，因个人原因无法参加信息服务费不退还！`

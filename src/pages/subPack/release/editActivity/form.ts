@@ -1,5 +1,6 @@
 import type { ActivityRequest, ActivityTexts, StoredActivity } from '@contract'
 import type { UploadListItem } from '@/components/media/uploads'
+import { listOf } from '@/common/tool/data'
 import { isFilm, stillOf } from '@/common/tool/media'
 import { joinedUrls, storedEntry } from '@/components/media/uploads'
 
@@ -55,8 +56,8 @@ export function readActivity({ cover, arr_img, activity_day, ...stored }: Stored
     ...frequency === '3' && { cycle: '1' },
     times: frequency === '0' ? [start_time, end_time].filter(Boolean) : [],
     activity_day: (activity_day ?? '').split(',').filter(Boolean),
-    cover: (cover ?? []).map(coverEntry),
-    arr_img: (arr_img ?? []).map(storedEntry),
+    cover: listOf(cover).map(coverEntry),
+    arr_img: listOf(arr_img).map(storedEntry),
   }
 }
 

@@ -1,7 +1,7 @@
 import type { MessageFrame } from '@contract'
 import type { Chat, Handlers } from './handlers'
 import { messageKind } from '@contract'
-import { isObject, parseRecord, sameId } from '@/common/tool'
+import { isObject, listOf, parseRecord, sameId } from '@/common/tool'
 import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
 import { useGiftStore } from '@/store/modules/gift'
@@ -63,7 +63,7 @@ export function messageFrames(chat: Chat) {
   const row = ({ type, ante, ...frame }: MessageFrame) => ({ time: frame.send_time_group, ...frame, picture: storedPath(frame.picture) })
 
   function addMember({ send_id_people: user_id, name_: name, picture_: picture }: MessageFrame) {
-    const members = chat.currentGroupData.value.sql ?? []
+    const members = listOf(chat.currentGroupData.value.sql)
     if (user_id && !members.some(member => sameId(member.user_id, user_id)))
       chat.EDIT_GROUP_DATA({ keyCode: 'sql', value: [...members, { user_id, name: name ?? '', picture: picture ?? '' }] })
   }

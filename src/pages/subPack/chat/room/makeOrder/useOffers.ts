@@ -70,7 +70,7 @@ export function useOffers(item: Loaded<Shown<OrderKindDetails>>, sheets: Record<
     call: () => ({ text: '立即通话', run: () => signedIn() && calling.run() }),
     takeTasks: () => ({ text: '领取任务', run: sheets.takeTasks }),
     reach: () => ({ text: '极速联系', run: reach }),
-    book: ({ state }) => state === '0' ? { text: '立即预约', run: sheets.book } : { text: '休息中' },
+    book: ({ state }) => String(state) === '0' ? { text: '立即预约', run: sheets.book } : { text: '休息中' },
     chat: () => ({ text: '立即私聊', run: write }),
   }
 

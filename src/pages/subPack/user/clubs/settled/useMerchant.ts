@@ -4,6 +4,7 @@ import type { Rule } from '@/components/forms/rules'
 import type { UploadListItem } from '@/components/media/uploads'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
+import { listOf } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
 import { backgroundFiles, backgroundsRequest, readBackgrounds, videoProblem } from '@/components/forms/backgrounds'
 import { useEdited } from '@/components/forms/useEdited'
@@ -35,8 +36,8 @@ export function formOf({ details }: Pick<MerchantAnswer, 'details'>, identity = 
     ...Object.fromEntries(Object.keys(texts).map(name => [name, String(details[name as keyof typeof texts] ?? '')])) as typeof texts,
     identity: details.identity || identity,
     type: (details.type ?? '').split(',').filter(Boolean),
-    license: (details.license ?? []).map(storedEntry),
-    qualification: (details.qualification ?? []).map(storedEntry),
+    license: listOf(details.license).map(storedEntry),
+    qualification: listOf(details.qualification).map(storedEntry),
     ...readBackgrounds(details),
   }
 }

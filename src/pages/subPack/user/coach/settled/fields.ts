@@ -3,6 +3,7 @@ import type { Rule } from '@/components/forms/rules'
 import type { UploadListItem } from '@/components/media/uploads'
 import type { ProviderRole } from '@/components/providers/useApplication'
 import { $http } from '@/common/api/api'
+import { listOf } from '@/common/tool/data'
 import { phoneValidate } from '@/common/validators'
 import { storedEntry } from '@/components/media/uploads'
 
@@ -61,8 +62,8 @@ export const coach: ProviderRole<StoredCoach, CoachOptions, CoachForm, Omit<Coac
   formOf: stored => ({
     ...Object.fromEntries(Object.keys(texts).map(name => [name, String(stored[name as keyof typeof texts] ?? '')])) as typeof texts,
     cover: stored.cover ? [storedEntry(stored.cover)] : [],
-    label: (stored.label ?? []).map(String),
-    qualifications: (stored.qualifications ?? []).map(storedEntry),
+    label: listOf(stored.label).map(String),
+    qualifications: listOf(stored.qualifications).map(storedEntry),
     week_time: (stored.week_time ?? '').split(',').filter(Boolean),
   }),
   rulesOf,

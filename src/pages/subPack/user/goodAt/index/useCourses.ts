@@ -37,7 +37,7 @@ export function useCourses() {
   const isChanged = computed(() => JSON.stringify(entries.value.map(sentOf)) !== JSON.stringify(stored.value.map(storedOf)))
   watch(stored, (now, before) => {
     // What has been written stays when somebody signs in anew.
-    if (JSON.stringify(entries.value.map(sentOf)) === JSON.stringify((before ?? []).map(storedOf)))
+    if (JSON.stringify(entries.value.map(sentOf)) === JSON.stringify(listOf(before).map(storedOf)))
       entries.value = now.map(({ img_ = [], ...told }) => ({ ...told, id: String(told.id), label_id: String(told.label_id), key: ++keys, pictures: img_.map(storedEntry) }))
   }, { flush: 'sync' })
 
@@ -69,7 +69,7 @@ export function useCourses() {
 
   /** Whatever another phone of the coach has changed besides. */
   async function isStored({ insert_data, update_data, delete_data }: ReturnType<typeof changes>) {
-    const now = (await load()).data.course ?? []
+    const now = listOf((await load()).data.course)
     const contents = now.map(course => JSON.stringify(storedOf(course)))
     return [...insert_data, ...update_data.map(({ id, ...told }) => told)].every(told => contents.includes(JSON.stringify(told)))
       && !now.some(course => delete_data.some(({ id }) => sameId(id, course.id)))

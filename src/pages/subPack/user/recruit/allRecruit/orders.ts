@@ -2,6 +2,7 @@ import type { OrderOperation, OrderRow, RefundRequest } from '@contract'
 import { eventKinds } from '@contract'
 import { $http } from '@/common/api/api'
 import { sent } from '@/common/feedback'
+import { listOf } from '@/common/tool/data'
 import { findRow } from '@/common/usePagedList'
 import { deleteContent } from '@/components/content/actions'
 
@@ -11,7 +12,9 @@ export function orderKey({ label_code, id, application_id, commodity_buy_id, buy
 }
 
 export async function ordersPage(page: number, filter = { code: '0', search: '' }) {
-  return (await $http.get('/home/lug-activity-recruit', { ...filter, page, num: '10' })).data
+  const { data } = await $http.get('/home/lug-activity-recruit', { ...filter, page, num: '10' })
+  // Orders of other kinds have no such list; where it is there, nobody may stand on it yet.
+  return { ...data, list: listOf(data.list).map(order => order.stage === undefined ? order : { ...order, stage: listOf(order.stage) }) }
 }
 
 /** How an order stands now; nothing when it has gone. */

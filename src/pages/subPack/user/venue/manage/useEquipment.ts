@@ -67,7 +67,7 @@ export function useEquipment() {
 
   function add() {
     mode.value = 'insert'
-    const working_period = (answer.data?.appointment_time ?? []).filter(({ select }) => String(select) === '1').map(({ id }) => String(id))
+    const working_period = listOf(answer.data?.appointment_time).filter(({ select }) => String(select) === '1').map(({ id }) => String(id))
     entries.value.push({ id: '', key: ++keys, name: '', cover: [], details: '', money: '', quantity: '', working_period })
   }
 
@@ -80,7 +80,7 @@ export function useEquipment() {
   }
 
   const changed = computed(() => {
-    const stored = new Map((answer.data?.list ?? []).map(item => [String(item.id), contentOf(item)]))
+    const stored = new Map(listOf(answer.data?.list).map(item => [String(item.id), contentOf(item)]))
     // What another phone has changed meanwhile is nothing to be added.
     const isOpen = ({ id }: Equipment) => mode.value === 'insert' ? !id : id
     return entries.value.map(recordOf).filter(item => isOpen(item) && stored.get(item.id) !== contentOf(item))
@@ -88,11 +88,11 @@ export function useEquipment() {
 
   const store = once()
   async function write(body: Parameters<typeof $http.post<'/home/equipment-operate'>>[1]) {
-    const known = new Set((answer.data?.list ?? []).map(({ id }) => String(id)))
+    const known = new Set(listOf(answer.data?.list).map(({ id }) => String(id)))
     const [written, dropped] = [changed.value, picked.value]
     // Only what has been changed here: another phone of the venue may have changed the rest.
     async function isStored() {
-      const list = (await load()).data.list ?? []
+      const list = listOf((await load()).data.list)
       const holds = (item: Equipment) => list.some(row => (item.id ? String(row.id) === item.id : !known.has(String(row.id))) && contentOf(row) === contentOf(item))
       return written.every(holds) && !list.some(({ id }) => dropped.includes(String(id)))
     }

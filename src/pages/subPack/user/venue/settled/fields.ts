@@ -3,6 +3,7 @@ import type { Rule } from '@/components/forms/rules'
 import type { UploadListItem } from '@/components/media/uploads'
 import type { ProviderRole } from '@/components/providers/useApplication'
 import { $http } from '@/common/api/api'
+import { listOf } from '@/common/tool/data'
 import { phoneValidate } from '@/common/validators'
 import { storedEntry } from '@/components/media/uploads'
 
@@ -60,8 +61,8 @@ export const venue: ProviderRole<StoredVenue, VenueOptions, VenueForm, Omit<Venu
     cover: stored.cover ? [storedEntry(stored.cover)] : [],
     type: split(stored.type),
     hours: readHours(stored.business_hours),
-    images: (stored.rotation_display_img_arr ?? []).map(storedEntry),
-    videos: (stored.rotation_display_video_arr ?? []).map(storedEntry),
+    images: listOf(stored.rotation_display_img_arr).map(storedEntry),
+    videos: listOf(stored.rotation_display_video_arr).map(storedEntry),
   }),
   rulesOf,
   filesOf: ({ cover, images, videos }) => [cover, images, videos],

@@ -6,6 +6,7 @@ import type { PickOption } from '@/components/pick/pick'
 import { computed } from 'vue'
 import { parserParameter } from '@/common/filters'
 import { sex_option } from '@/common/options'
+import { listOf } from '@/common/tool/data'
 import { chooseAddress } from '@/components/forms/address'
 import { pickDate, pickValues } from '@/components/pick/pick'
 
@@ -22,11 +23,11 @@ const signs = ['白羊座', '金牛座', '双子座', '巨蟹座', '狮子座', 
   .map(text => ({ text, value: text }))
 /** The fields of the two steps. `edit` opens those that have a sheet on the page. */
 export function useFields(answer: Loaded<ProfileAnswer>, form: Ref<ProfileForm | undefined>, edit: (field: InSheet) => void) {
-  const salaries = computed(() => (answer.data?.annual_salary_list ?? []).map(({ title, value }) => ({ text: title, value: String(value) })))
-  const occupations = computed(() => (answer.data?.occupation_list ?? []).map(({ id, name, child }) => ({
+  const salaries = computed(() => listOf(answer.data?.annual_salary_list).map(({ title, value }) => ({ text: title, value: String(value) })))
+  const occupations = computed(() => listOf(answer.data?.occupation_list).map(({ id, name, child }) => ({
     text: name,
     value: String(id),
-    children: (child ?? []).map(industry => ({ text: industry.name, value: String(industry.id) })),
+    children: listOf(child).map(industry => ({ text: industry.name, value: String(industry.id) })),
   })))
 
   async function choose(field: 'height' | 'weight' | 'annual_salary' | 'constellation', title: string, options: PickOption[], start = '') {

@@ -1,6 +1,7 @@
 import type { Params, ProfileAnswer, ProfileFields } from '@contract'
 import type { Backgrounds } from '@/components/forms/backgrounds'
 import { $http } from '@/common/api/api'
+import { listOf } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
 import { backgroundFiles, backgroundsRequest, readBackgrounds } from '@/components/forms/backgrounds'
 import { useEdited } from '@/components/forms/useEdited'
@@ -45,7 +46,7 @@ function formOf({ info }: Pick<ProfileAnswer, 'info'>): ProfileForm {
     sex: measure(fields.sex),
     height: measure(fields.height),
     weight: measure(fields.weight),
-    type: (info.type ?? []).map(({ id }) => id),
+    type: listOf(info.type).map(({ id }) => id),
     ...readBackgrounds(info),
   }
 }
