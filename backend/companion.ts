@@ -3,6 +3,7 @@ import type { Message } from './world/chat/chats'
 import type { Member } from './world/people/people'
 import { messageKind } from '../contract'
 import { deliver, serviceSays } from './delivery'
+import { later } from './later'
 import { cover, film } from './pictures/address'
 import { isConnected } from './sockets'
 import { membersOf, messages } from './world/chat/chats'
@@ -41,6 +42,8 @@ const things: [asked: RegExp, thing: Partial<Message> & { message: string }][] =
 const typing = new Map<string, NodeJS.Timeout>()
 let greets = true
 let answers = 0
+/** Who knows the menu of customer service. */
+const advised = new Set<string>()
 /** Whose home somebody has looked at last. */
 const venueSeen = new Map<string, VenueHome>()
 
@@ -51,6 +54,7 @@ onReset(() => {
   typing.forEach(clearTimeout)
   typing.clear()
   venueSeen.clear()
+  advised.clear()
 })
 
 /** Says hello to the first of her friends whose app connects. */
@@ -67,7 +71,7 @@ export function answer(user_id: string, { receiver_id, message, status }: { rece
   if (receiver_id !== her || status === messageKind.call)
     return
   if (/红包/.test(message))
-    later(`coins ${user_id}`, () => handCoins(user_id, 18), 1500)
+    soon(`coins ${user_id}`, () => handCoins(user_id, 18), 1500)
   const lines = status === messageKind.pictures ? toPictures : /[?？吗]/.test(message) ? toQuestions : toWords
   const thing = things.find(([asked]) => asked.test(message)) ?? (++answers % 4 ? undefined : things[answers / 4 % things.length])
   write(user_id, thing?.[1] ?? { message: lines[messages.length % lines.length]! }, 2000)
@@ -76,44 +80,51 @@ export function answer(user_id: string, { receiver_id, message, status }: { rece
 /** A gift gets one in return. */
 export function thank(user_id: string, receiver: string) {
   if (receiver === her)
-    later(user_id, () => give(personOf(her)!, personOf(user_id)!, { type: 'friend', to: user_id, gift: '2', num: 1 }), 2500)
+    soon(user_id, () => give(personOf(her)!, personOf(user_id)!, { type: 'friend', to: user_id, gift: '2', num: 1 }), 2500)
 }
 
 /** Asked for an envelope in a group, she lays one out. */
 export function layOut({ receiver_id: to, message }: { receiver_id: string, message: string }) {
   if (/红包/.test(message) && membersOf('group', to, her).includes(her))
-    later(to, () => fill(personOf(her)!, { type: 'group', to, gift: '1', num: 3 }), 1500)
+    soon(to, () => fill(personOf(her)!, { type: 'group', to, gift: '1', num: 3 }), 1500)
 }
 
 /** She is quick where gifts are laid out. */
 export function claimAsFriend(envelope: Parameters<typeof claim>[0]) {
   if (membersOf(envelope.type, envelope.to, her).includes(her))
-    later(envelope.id, () => envelope.claims.length < envelope.num && claim(envelope, personOf(her)!), 4000)
+    soon(envelope.id, () => envelope.claims.length < envelope.num && claim(envelope, personOf(her)!), 4000)
 }
 
-/** Customer service says where those who lead circles, or offer something, find their pages. */
-export function advise(user: Member, to: string) {
-  const { user_id, qel } = user
-  if (to !== services[0].id)
+/** Customer service begins with its menu, and shows it again to whoever asks for it. */
+export function advise(user: Member, { receiver_id, message }: { receiver_id: string, message: string }) {
+  const { user_id } = user
+  if (receiver_id !== services[0].id)
     return
-  schedule(`service ${user_id}`, () => {
-    const tip = circleTip({ circle: circles.find(({ members }) => members[0] === user_id)?.id, reviews: qel === '1' })
-    serviceSays(user_id, { message: '您好！带圈子的事，可以从这里开始', ...tip })
-    serviceSays(user_id, { message: '想教课、开场馆或者带教练？从这里入驻', ...providerTip() })
-    serviceSays(user_id, { message: '想一起出去动一动？这些招募还有名额', ...recruitTip() })
-    serviceSays(user_id, { message: '想上课或者订场地？从这里预约', ...bookingTip(user_id) })
-    const work = workTip(user)
-    if (work.btnArr?.length)
-      serviceSays(user_id, { message: '有人预约您了吗？这里打理您的课程和场馆', ...work })
-    serviceSays(user_id, { message: '邀请朋友也有分红，海报和明细在这里', ...promotionTip(user_id) })
-    const ways = contentTip(user_id)
-    if (ways.btnArr?.length)
-      serviceSays(user_id, { message: '有想法，或者想知道谁来看过？', ...ways })
-    serviceSays(user_id, { message: '账号、健康和隐私，可以在这里设置', ...accountTip() })
-    const complaints = complaintTip(user_id)
-    if (complaints.btnArr?.length)
-      serviceSays(user_id, { message: '遇到不愉快的事？告诉我们', ...complaints })
-  }, 1500)
+  if (message.includes('菜单'))
+    advised.delete(user_id)
+  schedule(`service ${user_id}`, () => advised.has(user_id) ? serviceSays(user_id, { message: '收到。回复“菜单”，可以再看一遍常用入口' }) : showMenu(user), 1500)
+}
+
+/** Where those who lead circles, or offer something, find their pages. */
+function showMenu(user: Member) {
+  const { user_id, qel } = user
+  advised.add(user_id)
+  const tip = circleTip({ circle: circles.find(({ members }) => members[0] === user_id)?.id, reviews: qel === '1' })
+  serviceSays(user_id, { message: '您好！带圈子的事，可以从这里开始', ...tip })
+  serviceSays(user_id, { message: '想教课、开场馆或者带教练？从这里入驻', ...providerTip() })
+  serviceSays(user_id, { message: '想一起出去动一动？这些招募还有名额', ...recruitTip() })
+  serviceSays(user_id, { message: '想上课或者订场地？从这里预约', ...bookingTip(user_id) })
+  const work = workTip(user)
+  if (work.btnArr?.length)
+    serviceSays(user_id, { message: '有人预约您了吗？这里打理您的课程和场馆', ...work })
+  serviceSays(user_id, { message: '邀请朋友也有分红，海报和明细在这里', ...promotionTip(user_id) })
+  const ways = contentTip(user_id)
+  if (ways.btnArr?.length)
+    serviceSays(user_id, { message: '有想法，或者想知道谁来看过？', ...ways })
+  serviceSays(user_id, { message: '账号、健康和隐私，可以在这里设置', ...accountTip() })
+  const complaints = complaintTip(user_id)
+  if (complaints.btnArr?.length)
+    serviceSays(user_id, { message: '遇到不愉快的事？告诉我们', ...complaints })
 }
 
 export const noteVenue = (user_id: string, venue: VenueHome) => void venueSeen.set(user_id, venue)
@@ -129,13 +140,13 @@ export function receive(user_id: string, to: string) {
 }
 
 function write(user_id: string, words: Partial<Message> & { message: string }, delay: number) {
-  later(user_id, () => {
+  soon(user_id, () => {
     entryOf(her, 'friend', user_id).message_count = 0
     deliver('friend', personOf(her)!, user_id, words)
   }, delay)
 }
 
-function later(about: string, act: () => void, delay: number) {
+function soon(about: string, act: () => void, delay: number) {
   // Whoever signs in as her acts for herself.
   if (!isConnected(her))
     schedule(about, act, delay)
@@ -143,8 +154,8 @@ function later(about: string, act: () => void, delay: number) {
 
 function schedule(about: string, act: () => void, delay: number) {
   clearTimeout(typing.get(about))
-  typing.set(about, setTimeout(() => {
+  typing.set(about, later(() => {
     typing.delete(about)
     act()
-  }, delay).unref())
+  }, delay))
 }

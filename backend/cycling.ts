@@ -1,5 +1,6 @@
 import type { Content } from './world/content/content'
 import { deliver } from './delivery'
+import { later } from './later'
 import { circleOf } from './world/circles/circles'
 import { contents, titleOf } from './world/content/contents'
 import { naming } from './world/content/naming'
@@ -54,13 +55,13 @@ function wait(cycle: Cycle) {
   clearTimeout(timers.get(cycle.circle))
   if (!circleOf(cycle.circle))
     return
-  timers.set(cycle.circle, setTimeout(() => {
+  timers.set(cycle.circle, later(() => {
     if (Date.now() >= cycle.due) {
       publishNext(cycle)
       cycle.due = Date.now() + cycle.hours * HOUR
     }
     wait(cycle)
-  }, Math.min(cycle.due - Date.now(), LONGEST_TIMER)).unref())
+  }, Math.min(cycle.due - Date.now(), LONGEST_TIMER)))
 }
 
 function publishNext(cycle: Cycle) {

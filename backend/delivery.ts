@@ -39,10 +39,10 @@ export function deliver(type: ChatType, writer: Writer, to: string, words: Words
   return message
 }
 
-/** Customer service writes to somebody. */
+/** Customer service writes to somebody. It may write HTML: what people call things is none. */
 export function serviceSays(user_id: string, words: Words) {
   const [service] = services
-  deliver('system', { ...service, user_id: service.id }, user_id, words, false)
+  deliver('system', { ...service, user_id: service.id }, user_id, { ...words, message: words.message.replaceAll('<', '＜') }, false)
 }
 
 /** Takes a message back, for everybody who could read it. */

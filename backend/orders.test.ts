@@ -22,9 +22,10 @@ beforeEach(async () => {
   before = people.map(person => balanceOf(person, 'money'))
 })
 
-/** Something of 小林's that costs 25, and 1.25 for the app. */
+/** Something of 小林's that costs 25, tomorrow. */
 async function organise(more: Record<string, string> = {}) {
-  await call('/circle/release', { code: '1', label: '1', room_id: '201', title: '夜场双打', content: '来就打', cover: 'a.png', frequency: '4', number: '9', sex: '0', payment_method: '4', money: '25', SignUrl: '', ...more }, lin)
+  const start = Date.now() + 86_400_000
+  await call('/circle/release', { code: '1', label: '1', room_id: '201', title: '夜场双打', content: '来就打', cover: 'a.png', frequency: '0', start_time: stamp(start), end_time: stamp(start + 7_200_000), deadline: '0', number: '9', sex: '0', payment_method: '4', money: '25', SignUrl: '', ...more }, lin)
   return (await rowOf(lin, '夜场双打')).id
 }
 const join = (login: Login, id: string) => pay(login, '6', id, '25.00', { '[application_id]': '' })
@@ -84,6 +85,27 @@ it('whoever was accepted where nothing is paid back pays for leaving; the others
   const { user_list } = await get(lin, '/lug-activity/application-more', { id, code: '1' })
   expect(user_list.filter(({ selected }: { selected: string }) => !selected)).toEqual([])
   expect([await step(lin, '6'), await codesOf('夜场双打', jie, coach, an), changes()]).toEqual([200, ['10', '6', '10'], [2500, -2500, -2500, 0, 0]])
+})
+
+it('where no date is fixed people leave at once', async () => {
+  const id = await organise({ frequency: '4' })
+  await join(jie, id)
+  expect([await cancel(jie), await codesOf('夜场双打', jie), changes()]).toEqual([200, ['10'], [0, 0, 0, 0, 0]])
+})
+
+it('a sign-up for what repeats is for its next date; then one can join again', async () => {
+  const tomorrow = Date.now() + 86_400_000
+  const id = await organise({ frequency: '1', cycle: '1', start_time: '19:00', end_time: '21:00' })
+  await join(jie, id)
+  expect((await join(jie, id)).msg).toBe('您已报名，请勿重复报名')
+  await accept(id, jie)
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(tomorrow).setHours(22, 0) })
+  try {
+    expect([await codesOf('夜场双打', jie), (await join(jie, id)).code, changes()]).toEqual([['6'], 200, [0, -5000, 0, 0, 0]])
+  }
+  finally {
+    vi.useRealTimers()
+  }
 })
 
 it('a fixed time starts by itself; a deleted activity gives everything back', async () => {

@@ -95,7 +95,8 @@ it('a venue has what its equipment and hours allow, and earns it when the hours 
     const reservation = reservations[0]!
     pay(jie)()
     hasStarted && start(reservation)
-    vi.setSystemTime(daysAgo(-1, '11:00'))
+    // Whoever has forgotten to say that somebody came can do so for a day.
+    vi.setSystemTime(daysAgo(hasStarted ? -1 : -2, '11:00'))
     endHours()
     expect([reservation.state, ...money('1002', '1007')]).toEqual([state, buyer! - earned, owner! + earned])
     expect(detailsFor(reservation, '1002').payment).toBe(toYuan(earned))

@@ -20,12 +20,8 @@ import { agreementPage } from './routes/public'
 import { isSigned } from './signature'
 import { upgrade as upgradeSocket } from './sockets'
 import { putObject, sendStored } from './storage'
-import { startDue } from './world/activities/running'
 import { upgradeRoom } from './world/calls/rooms'
-import { closeEnded } from './world/circles/dissolving'
-import { endUnanswered } from './world/partners/operations'
-import { payEnded } from './world/recruits/recruits'
-import { endHours } from './world/reservations/steps'
+import { keepTime } from './world/duties'
 
 export { keysOf } from './signature'
 
@@ -90,11 +86,7 @@ export function createBackend(keys: SigningKeys = local) {
       const user = userOf(token)
       if (!user && !openPaths.some(open => path.startsWith(open)))
         refuse(530, token ? '登录已过期' : '请先登录')
-      closeEnded()
-      endUnanswered()
-      startDue()
-      payEnded()
-      endHours()
+      keepTime()
       const handler = routes[`${request.method} ${path}` as Endpoint] as unknown as (call: object) => unknown
       const result: unknown = await handler({ user, params, token, origin: `http://${request.headers.host}` })
       return result instanceof Reply ? result : new Reply(200, result, '操作成功！')

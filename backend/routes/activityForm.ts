@@ -20,7 +20,7 @@ export const activityForm: Handlers<keyof ActivityFormEndpoints> = {
   'GET /lug-activity/operate': ({ user, params }) => ({
     type_list: activityTypes,
     examplesImg: cover('badminton-hall'),
-    money_txt: '勾选后，已被选中的人不能退款；未被选中的人仍会全额退回。',
+    money_txt: '勾选后，已被选中的人因自身原因取消参与时不退还费用；其他人仍会全额退回。',
     ...'activity_idea_id' in params ? { details: formOfIdea(ideaOf(params.activity_idea_id)) } : params.id && { details: activityFormOf(ownActivity(user.user_id, params.id)) },
   }),
   'POST /lug-activity/operate': ({ user, params }) => {

@@ -49,7 +49,7 @@ export const founding: Handlers<keyof FoundingEndpoints> = {
     }
     circles.push(Object.assign(circle, { number: String(602100 + Number(circle.id)), fresh: true }))
     raise(user.user_id, 'room', circle.id)
-    serviceSays(user.user_id, { message: `圈子「${plain(circle.name)}」创建好了，可以从这里开始`, ...circleTip({ circle: circle.id, reviews: user.qel === '1' }) })
+    serviceSays(user.user_id, { message: `圈子「${circle.name}」创建好了，可以从这里开始`, ...circleTip({ circle: circle.id, reviews: user.qel === '1' }) })
     return reply(200, circle.id, '创建成功！')
   },
 
@@ -117,13 +117,10 @@ export const founding: Handlers<keyof FoundingEndpoints> = {
       refuse(2001, '请输入原因')
     decideFees(row, params.code === '1')
     const { name, members } = circleOf(row.circle)!
-    serviceSays(members[0]!, { message: `圈子「${plain(name)}」按时段收费${params.code === '1' ? '已通过审核，现在生效' : `未通过审核：${params.reason}`}`, ...feesTip(row.circle) })
+    serviceSays(members[0]!, { message: `圈子「${name}」按时段收费${params.code === '1' ? '已通过审核，现在生效' : `未通过审核：${params.reason}`}`, ...feesTip(row.circle) })
     return ''
   },
 }
-
-/** Customer service may write HTML: a name is none. */
-const plain = (name: string) => name.replaceAll('<', '＜')
 
 const typeOf = (type: string) => ({ id: kindId(type), type })
 const presets = ['10', '20', '50', '100'].map((value, index) => ({ id: String(index + 1), value }))

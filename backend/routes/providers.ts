@@ -37,7 +37,7 @@ export const providers: Handlers<keyof ProviderEndpoints> = {
       refuse(2001, '请完善入驻信息')
     if (room_id && !ownCircles(user).some(({ id }) => id === room_id))
       refuse(2001, '只能关联自己的圈子')
-    apply(merchants, 'merchant', user.user_id, { ...told, ...files })
+    apply(merchants, 'merchant', user.user_id, { ...told, ...files }, told => tellDecision(user, 'merchant', told))
     return reply(200, '', '提交成功，请等待审核')
   },
 }
@@ -45,16 +45,21 @@ export const providers: Handlers<keyof ProviderEndpoints> = {
 const split = (text = '') => text.split(',').filter(Boolean)
 const ownCircles = ({ user_id }: Member) => circlesOf(user_id).filter(({ members }) => members[0] === user_id).map(({ id, name }) => ({ id, name }))
 
-const roles = { coach: ['audit_status_coach', '教练入驻'], venue: ['audit_status_venue', '场馆入驻'] } as const
+const names = { coach: '教练入驻', venue: '场馆入驻', merchant: '商家入驻' }
+const statuses = { coach: 'audit_status_coach', venue: 'audit_status_venue' } as const
+interface Decision { state: ProviderState, reason: string }
 
 /** The review shows on the person as well, and they hear how it ended: their page gives no reason. */
-function decided(user: Member, role: keyof typeof roles) {
-  const [status, name] = roles[role]
-  return ({ state, reason }: { state: ProviderState, reason: string }) => {
-    user[status] = { audit_status: state }
-    if (state !== '0')
-      serviceSays(user.user_id, { message: `${name}${state === '1' ? '已通过审核' : `未通过审核：${reason}`}`, ...providerTip(role) })
+function decided(user: Member, role: keyof typeof statuses) {
+  return (decision: Decision) => {
+    user[statuses[role]] = { audit_status: decision.state }
+    tellDecision(user, role, decision)
   }
+}
+
+function tellDecision({ user_id }: Member, role: keyof typeof names, { state, reason }: Decision) {
+  if (state !== '0')
+    serviceSays(user_id, { message: `${names[role]}${state === '1' ? '已通过审核' : `未通过审核：${reason}`}`, ...providerTip(role) })
 }
 
 /** Each state has an address of its own; while somebody looks at an application there is none. */

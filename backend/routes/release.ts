@@ -15,6 +15,7 @@ import { demandPlace, publish } from '../world/content/publishing'
 import { hold, letGo } from '../world/content/tasks'
 import { templates } from '../world/content/templates'
 import { demandDecided } from '../world/deals/results'
+import { demandRole } from '../world/deals/running'
 import { offerGuests } from '../world/partners/inviting'
 import { salaries } from '../world/people/profiles'
 import { merchantBehind } from '../world/people/promotion'
@@ -65,7 +66,10 @@ function written(user: Member, sent: Sent, label = ''): Content {
   const form = readForm(sent)
   const content = { ...known, ...form, money: contactPrice[known.label_id] ?? form.money }
   const fault = faultOf(content)
-  return fault ? refuse(2001, fault) : content
+  if (fault)
+    refuse(2001, fault)
+  demandRole(known, content)
+  return content
 }
 
 function newIn(room_id: string, { user_id }: Member, label: string): Content {

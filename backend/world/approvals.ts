@@ -1,3 +1,4 @@
+import { later } from '../later'
 import { onReset } from './table'
 
 interface Whose { user_id: string, subject: 'person' | 'coach' | 'venue' | 'merchant' | 'complaint' }
@@ -12,7 +13,7 @@ onReset(() => forget(find({})))
 /** It passes after a minute, unless `decide` decides before. What is sent again takes the place of what waits. */
 export function askApproval(sent: Approval) {
   forget(find(sent))
-  waiting.set(sent, setTimeout(end, REVIEW, sent, '').unref())
+  waiting.set(sent, later(() => end(sent, ''), REVIEW))
 }
 
 /** Decides at once, on all that waits or on that of one person or subject, and tells how many that were. */

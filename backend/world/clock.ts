@@ -3,9 +3,13 @@ export const minutesAgo = (minutes: number) => Date.now() - minutes * 60_000
 /** A time of day, some days ago: `daysAgo(1, '20:15')`. */
 export function daysAgo(days: number, time: string) {
   const date = new Date()
-  const [hours = 0, minutes] = time.split(':').map(Number)
-  date.setDate(date.getDate() - days)
-  return date.setHours(hours, minutes, 0, 0)
+  return timeOn(date.setDate(date.getDate() - days), time)
+}
+
+/** A time of day, on the day of some moment. */
+export function timeOn(day: number | Date, time: string) {
+  const [hours = 0, minutes = 0] = time.split(':').map(Number)
+  return new Date(day).setHours(hours, minutes, 0, 0)
 }
 
 /** 9:32 */

@@ -19,7 +19,7 @@ export const messages = {
   },
   'POST /live-chat/system-chat': ({ user, params }) => {
     send('system', user, params)
-    advise(user, params.receiver_id)
+    advise(user, params)
     return ''
   },
   'POST /live-chat/group-chat': ({ user, params }) => {

@@ -6,7 +6,7 @@ import { push } from '../../sockets'
 import { portrait } from '../../world/chat/chats'
 import { groups, services } from '../../world/chat/groups'
 import { raise } from '../../world/chat/lists'
-import { ask, settle, unpay } from '../../world/chat/requests'
+import { ask, settle, turnDown } from '../../world/chat/requests'
 import { admit, join, takeOver } from '../../world/circles/belonging'
 import { circles } from '../../world/circles/circles'
 import { listTime } from '../../world/clock'
@@ -74,8 +74,7 @@ function personFrame(user_id: string) {
 }
 
 function decline(request: Request) {
-  request.reply = '2'
-  unpay(request)
+  turnDown(request, '2', '未通过')
   if (!request.group && !request.circle && !request.handsOver)
     push(request.from, { type: 'Msg_agree_friend_min', code: 'msg_friend_refuse', ...personFrame(request.from) })
 }

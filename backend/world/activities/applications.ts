@@ -3,6 +3,7 @@ import type { Content } from '../content/content'
 import { applicationState, eventKinds } from '../../../contract'
 import { refuse } from '../../handler'
 import { contents } from '../content/contents'
+import { dateAfter } from '../content/time'
 import { book, held } from '../money/ledger'
 import { nextId, table } from '../table'
 import { feeOf } from './fees'
@@ -19,8 +20,14 @@ export interface Application {
   state: ApplicationState
   /** How it stood before somebody wanted to leave. */
   before?: ApplicationState
+  /** It is for the first date after this moment. */
+  from: number
   /** What of the payment its organiser earns once it is completed, in cents. */
   fee: number
+  /** As it was agreed: whoever was chosen and leaves for a reason of their own gets nothing back. */
+  isFinal?: boolean
+  /** They leave because of the other side. */
+  isExcused?: boolean
 }
 
 /** The names under which the ledger holds what an applicant has paid, and what its organiser has promised them. */
@@ -40,7 +47,7 @@ export const isOpen = ({ state }: Application) => open.includes(state)
 /** All sign-ups there have ever been, the newest first. */
 export const applications = table<Application>(() => seeds(contents.filter(isActivity)).map((application, index) => {
   const { activity, user_id, state } = application
-  const seeded = { ...application, id: String(index + 1), fee: state === unpaid ? 0 : feeOf(activity), ...state === leaving && { before: applied } }
+  const seeded = { ...application, id: String(index + 1), from: Date.now(), isFinal: activity.money_code === '1', fee: state === unpaid ? 0 : feeOf(activity), ...state === leaving && { before: applied } }
   // Paid through another app, long ago. What has ended holds nothing any more.
   if (isOpen(seeded) && state !== unpaid)
     book({ user_id, account: 'outside', amount: -seeded.fee, title: '活动报名' }, held(paymentOf(seeded), user_id, seeded.fee))
@@ -49,8 +56,13 @@ export const applications = table<Application>(() => seeds(contents.filter(isAct
 
 export const applicationsFor = (activity: Content) => applications.filter(application => application.activity === activity)
 
-/** Those who have a place: applied, accepted, or still there until the start. */
-export const placesIn = (activity: Content) => applicationsFor(activity).filter(({ state }) => [applied, leaving, ...chosen].includes(state))
+export const dateOf = ({ activity, from }: Application) => dateAfter(activity, from)
+
+/** Those who have a place: applied, accepted, or still there until the start. Where it takes place again, only those of the next date. */
+export function placesIn(activity: Content) {
+  return applicationsFor(activity).filter(application =>
+    [applied, leaving, ...chosen].includes(application.state) && (activity.frequency !== '1' || dateOf(application).end > Date.now()))
+}
 
 export const placeOf = (activity: Content, user_id: string) => placesIn(activity).find(application => application.user_id === user_id)
 
@@ -61,7 +73,7 @@ export function begin(activity: Content, user_id: string): Application {
   const begun = unpaidBy(activity, user_id)
   if (begun)
     return begun
-  const application: Application = { id: nextId(applications), activity, user_id, at: Date.now(), state: unpaid, fee: 0 }
+  const application: Application = { id: nextId(applications), activity, user_id, at: Date.now(), from: Date.now(), state: unpaid, fee: 0 }
   applications.unshift(application)
   return application
 }

@@ -1,12 +1,13 @@
 import type { Content } from '../content/content'
+import type { Waiting } from '../money/overdue'
 import type { Application } from './applications'
 import { applicationState } from '../../../contract'
+import { toYuan } from '../../../contract/money'
 import { refuse } from '../../handler'
-import { startOf } from '../content/time'
 import { handOn, heldFor } from '../money/ledger'
 import { tell } from '../myOrders/tell'
-import { applications, applicationsFor, bonusOf, isOpen, paymentOf, placesIn } from './applications'
-import { payBack } from './signingUp'
+import { applications, applicationsFor, bonusOf, dateOf, isOpen, paymentOf, placesIn } from './applications'
+import { payBack, payBonus } from './signingUp'
 
 const { unpaid, applied, missed, agreed, started, completed, leaving, cancelled } = applicationState
 
@@ -16,9 +17,9 @@ function earn(application: Application) {
   handOn(paymentOf(application), [{ user_id, account: 'money', amount: fee, title: '活动收入' }])
 }
 
-/** Those who were chosen may have agreed to pay in any case. */
-function letGo(application: Application) {
-  const isDue = application.activity.money_code === '1' && application.before === agreed
+/** Those who were chosen may have agreed to pay even if they don't come. */
+export function letGo(application: Application) {
+  const isDue = application.isFinal && application.before === agreed && !application.isExcused
   if (isDue)
     earn(application)
   payBack(application, cancelled, isDue ? '报名已取消，按约定费用不退' : '报名已取消')
@@ -35,23 +36,48 @@ const atStart: { [state: string]: (application: Application) => void } = {
   },
 }
 
-const begin = (activity: Content) => applicationsFor(activity).forEach(application => atStart[application.state]?.(application))
+const begin = (application: Application) => atStart[application.state]?.(application)
 
 export function start(activity: Content) {
   if (!placesIn(activity).some(isOpen))
     refuse(2001, '还没有人报名')
-  begin(activity)
+  applicationsFor(activity).forEach(begin)
 }
 
 /** Before anything else is answered: what has a fixed time starts by itself, so that nobody waits for their money. */
 export function startDue() {
-  const waiting = applications.filter(({ activity, state }) => atStart[state] && startOf(activity) <= Date.now())
-  new Set(waiting.map(({ activity }) => activity)).forEach(begin)
+  applications.filter(application => atStart[application.state] && dateOf(application).start <= Date.now()).forEach(begin)
 }
 
 export function complete(application: Application) {
   application.state = completed
   earn(application)
-  const { user_id } = application
-  handOn(bonusOf(application), [{ user_id, account: 'money', amount: heldFor(bonusOf(application)), title: '活动奖金' }])
+  payBonus(application)
+}
+
+/** Long after an activity, or where none ever came about. Its organiser hears once of all who were there. */
+export function waitingSignUps(): Waiting[] {
+  const crowds = new Map<string, { since: number, people: Application[] }>()
+  for (const application of applications.filter(application => isOpen(application) && application.state !== unpaid)) {
+    const { end } = dateOf(application)
+    const since = Math.max(application.at, Number.isFinite(end) ? end : 0)
+    const name = `${application.activity.id} ${since}`
+    crowds.set(name, { since, people: [...crowds.get(name)?.people ?? [], application] })
+  }
+  return [...crowds.values()].map(({ since, people }) => ({ since, end: () => forget(people) }))
+}
+
+function forget(people: Application[]) {
+  const { title, user_id: organiser } = people[0]!.activity
+  const came = people.filter(({ state }) => state === started)
+  const rest = people.filter(({ state }) => state !== started)
+  const earned = came.reduce((sum, { fee }) => sum + fee, 0)
+  const bonuses = rest.reduce((sum, application) => sum + heldFor(bonusOf(application)), 0)
+  for (const application of came) {
+    const bonus = heldFor(bonusOf(application))
+    complete(application)
+    tell(application.user_id, `「${title}」已自动确认完成${bonus ? `，奖金￥${toYuan(bonus)}已转入余额` : ''}`)
+  }
+  rest.forEach(application => application.state === leaving ? letGo(application) : payBack(application, cancelled, '一直没有开始，报名已取消'))
+  tell(organiser, `「${title}」${came.length ? '已自动确认完成' : '一直没有开始，报名已取消'}${earned ? `，￥${toYuan(earned)}已转入余额` : ''}${bonuses ? `，奖金￥${toYuan(bonuses)}已退回` : ''}`)
 }

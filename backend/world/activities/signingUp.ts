@@ -5,16 +5,17 @@ import type { Member } from '../people/people'
 import type { Application } from './applications'
 import { applicationState, isContest } from '../../../contract'
 import { refuse } from '../../handler'
-import { whenRemoved } from '../content/publishing'
-import { startOf } from '../content/time'
-import { giveBack, heldFor } from '../money/ledger'
+import { timeText } from '../clock'
+import { whenChanged, whenRemoved } from '../content/publishing'
+import { startOf, timeOf } from '../content/time'
+import { giveBack, handOn, heldFor } from '../money/ledger'
 import { tell } from '../myOrders/tell'
 import { personOf } from '../people/people'
-import { activityOf, applications, applicationsFor, begin, bonusOf, isOpen, paymentOf, placeOf, placesIn } from './applications'
+import { activityOf, applications, applicationsFor, begin, bonusOf, isActivity, isOpen, paymentOf, placeOf, placesIn } from './applications'
 import { feeOf } from './fees'
 
-/** When it is too late: some hours before the start. What has no fixed start stays open. */
-const closesAt = (activity: Content) => startOf(activity) - Number(activity.deadline || 0) * 3_600_000
+/** Some hours before the start it is too late. What has no fixed start stays open: whoever comes too late is there the next time. */
+const closesBefore = ({ deadline }: Content) => Number(deadline || 0) * 3_600_000
 
 /** Who took part last time has left their place to others. */
 export const isFull = (activity: Content) => Number(activity.number) > 0 && placesIn(activity).filter(isOpen).length >= Number(activity.number)
@@ -31,13 +32,14 @@ export function openFor(id: string, { user_id, sex }: Member): Content {
     refuse(2001, '线上比赛无需报名，请直接上传作品')
   if (wanted && sex !== activity.sex)
     refuse(2001, `本次活动仅限${wanted}参加`)
-  if (closesAt(activity) <= Date.now())
+  if (startOf(activity) - closesBefore(activity) <= Date.now())
     refuse(2001, '报名已截止')
   return isFull(activity) ? refuse(2001, '报名人数已满') : activity
 }
 
 function enter(activity: Content, user_id: string) {
-  Object.assign(begin(activity, user_id), { state: applicationState.applied, at: Date.now(), fee: feeOf(activity, user_id) })
+  const now = Date.now()
+  Object.assign(begin(activity, user_id), { state: applicationState.applied, at: now, from: now + closesBefore(activity), fee: feeOf(activity, user_id), isFinal: activity.money_code === '1' })
   tell(activity.user_id, `${personOf(user_id)!.name}报名了「${activity.title}」，请确认`)
 }
 
@@ -76,4 +78,29 @@ export function payBack(application: Application, state: ApplicationState, words
   tell(application.user_id, `「${application.activity.title}」${words}${returned}`)
 }
 
-whenRemoved(gone => applicationsFor(gone).filter(isOpen).forEach(application => payBack(application, applicationState.cancelled, '已被发起者取消')))
+/** In words that mean the same on every day. */
+const whenOf = (activity: Content) => activity.frequency === '0' ? timeText(startOf(activity)) : timeOf(activity)
+
+/** Those who have a place hear of a new date or place. The next date counts from now on. */
+whenChanged((activity, before) => {
+  const isNewTime = whenOf(activity) !== whenOf(before)
+  if (!isActivity(activity) || (!isNewTime && activity.address === before.address))
+    return
+  for (const application of applicationsFor(activity).filter(application => isOpen(application) && application.state !== applicationState.started)) {
+    if (isNewTime)
+      application.from = Date.now()
+    tell(application.user_id, `「${activity.title}」的时间或地点有变动：${[whenOf(activity), activity.address].filter(Boolean).join('，')}`)
+  }
+})
+
+/** Whoever was chosen and has come gets what the organiser has promised. */
+export function payBonus(application: Application) {
+  const order = bonusOf(application)
+  handOn(order, [{ user_id: application.user_id, account: 'money', amount: heldFor(order), title: '活动奖金' }])
+}
+
+whenRemoved(gone => applicationsFor(gone).filter(isOpen).forEach((application) => {
+  if (application.state === applicationState.started)
+    payBonus(application)
+  payBack(application, applicationState.cancelled, '已被发起者取消')
+}))

@@ -1,5 +1,6 @@
 import type { CallSignal } from '../../../contract'
 import type { Signal } from './calls'
+import { later } from '../../later'
 import { isConnected, push } from '../../sockets'
 import { personOf } from '../people/people'
 import { onReset } from '../table'
@@ -26,10 +27,10 @@ function giveUp(user_id: string) {
 }
 
 function plan(user_id: string, caller: string, ms: number, job: () => void) {
-  const timer = setTimeout(() => {
+  const timer = later(() => {
     plans.delete(user_id)
     job()
-  }, ms).unref()
+  }, ms)
   plans.set(user_id, { caller, timer })
 }
 
@@ -54,7 +55,7 @@ export function play(user_id: string, signal: Signal) {
     plan(user_id, caller, 800, () => say({ chatType: 'hangUp', roomId, noResponse: 'false' }, callOf(signal.identification)?.people))
   }
   if (habit === 'busy' || plans.has(user_id) || isInRoom(user_id))
-    return void setTimeout(say, 1200, { chatType: 'busy', noResponse: 'false' }).unref()
+    return void later(() => say({ chatType: 'busy', noResponse: 'false' }), 1200)
   say({ chatType: 'receivedReminder' })
   if (habit === 'refuses')
     return plan(user_id, caller, 4000, hangUp)

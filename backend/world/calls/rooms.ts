@@ -4,6 +4,7 @@ import type { RoomAnswer, RoomMessage, RoomPerson } from '../../../contract/room
 import { createHmac } from 'node:crypto'
 import { WebSocket, WebSocketServer } from 'ws'
 import { local } from '../../../contract/local'
+import { later } from '../../later'
 import { push } from '../../sockets'
 import { onReset } from '../table'
 import { isPair, mayEnter, noteEntry, noteExit } from './calls'
@@ -87,12 +88,12 @@ function watch(id: string, room: Room, patience: number) {
   clearTimeout(room.alone)
   const [last, ...others] = room.guests.values()
   if (last && !others.length) {
-    room.alone = setTimeout(() => {
+    room.alone = later(() => {
       if (last.socket)
         push(last.person.user_id, { type: 'DroppedCall', message: '对方已离线，通话结束' })
       else
         leave(id, last.person.user_id)
-    }, patience).unref()
+    }, patience)
   }
 }
 

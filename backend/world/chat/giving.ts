@@ -4,6 +4,7 @@ import type { Envelope } from './envelopes'
 import { messageKind } from '../../../contract/chat/messages'
 import { deliver } from '../../delivery'
 import { refuse } from '../../handler'
+import { later } from '../../later'
 import { push } from '../../sockets'
 import { book } from '../money/ledger'
 import { personOf } from '../people/people'
@@ -51,10 +52,10 @@ export function fill(giver: Member, { type, to, gift, num }: Giving) {
   envelope.message_id = deliver(type, giver, to, { message: '[礼物红包]', status: messageKind.giftEnvelope, bz: JSON.stringify(bz) }, false).id
   if (type === 'room')
     membersOf(type, to, giver.user_id).filter(id => id !== giver.user_id).forEach(id => push(id, { type: 'gift_ante', room_id: to }))
-  const timer = setTimeout(() => {
+  const timer = later(() => {
     timers.delete(timer)
     expire(envelope)
-  }, DAY).unref()
+  }, DAY)
   timers.add(timer)
   return envelope
 }

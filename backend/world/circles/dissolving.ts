@@ -3,7 +3,7 @@ import { refuse } from '../../handler'
 import { push } from '../../sockets'
 import { entryOf, hide } from '../chat/lists'
 import { announce, tellNotices } from '../chat/notices'
-import { unpay } from '../chat/requests'
+import { turnDown } from '../chat/requests'
 import { dateTime } from '../clock'
 import { removeContentsOf } from '../content/publishing'
 import { dropTasksOf } from '../content/tasks'
@@ -38,10 +38,7 @@ export function closeEnded() {
 
 /** Whoever waits to get in gets their money back. */
 function turnAway(circle: string) {
-  for (const request of requests.filter(request => [request.circle, request.handsOver].includes(circle) && request.reply === '0')) {
-    request.reply = '3'
-    unpay(request)
-  }
+  requests.filter(request => [request.circle, request.handsOver].includes(circle) && request.reply === '0').forEach(request => turnDown(request, '3', '已失效，圈子即将解散'))
 }
 
 /** The circle is gone for everybody, with all that it shared or was to share; what was paid ahead for its tasks goes back. */

@@ -2,6 +2,7 @@ import type { Content } from './content'
 import { contentKinds } from '../../../contract'
 import { deliver, takeBack } from '../../delivery'
 import { refuse } from '../../handler'
+import { later } from '../../later'
 import { messages } from '../chat/chats'
 import { demandVoice, isMuted } from '../chat/mutes'
 import { circleOf } from '../circles/circles'
@@ -11,10 +12,10 @@ import { contentOf, contents, keyOf, titleOf } from './contents'
 import { names, naming } from './naming'
 
 /** What is to appear later: until then only its author knows it. */
-const later = table<{ content: Content, SignUrl: string }>(() => [])
+const coming = table<{ content: Content, SignUrl: string }>(() => [])
 
 /** What somebody has published, and what of theirs is still to appear. */
-export const contentsBy = (user_id: string) => [...later.map(({ content }) => content), ...contents].filter(content => content.user_id === user_id)
+export const contentsBy = (user_id: string) => [...coming.map(({ content }) => content), ...contents].filter(content => content.user_id === user_id)
 
 /** Authors publish and change what is in their circles, as long as they belong there and may speak. */
 export const belongs = ({ room_id, user_id }: Content) => !room_id || !!circleOf(room_id)?.members.includes(user_id)
@@ -30,7 +31,9 @@ export function publish(content: Content, SignUrl: string): string {
   const known = contentOf(content)
   if (known) {
     const { at, likedBy, fans, views, shares, ...said } = content
+    const before = { ...known }
     Object.assign(known, said)
+    changes.forEach(hear => hear(known, before))
     return '修改成功'
   }
   const waited = takeLater(content)
@@ -40,10 +43,10 @@ export function publish(content: Content, SignUrl: string): string {
     return '发布成功'
   }
   const entry = { content, SignUrl }
-  later.unshift(entry)
+  coming.unshift(entry)
   // An author who may not publish then keeps it. Longer than a timer can wait, this world does not last.
-  const isDue = () => later.includes(entry) && belongs(content) && !isMuted('room', content.room_id, content.user_id)
-  timers.push(setTimeout(() => isDue() && publish(content, SignUrl), Math.min(rest + 1, 2 ** 31 - 1)).unref())
+  const isDue = () => coming.includes(entry) && belongs(content) && !isMuted('room', content.room_id, content.user_id)
+  timers.push(later(() => isDue() && publish(content, SignUrl), Math.min(rest + 1, 2 ** 31 - 1)))
   return `${waited ? '修改成功' : '已定时'}，将于${content.appears}发布`
 }
 
@@ -57,15 +60,19 @@ function appear(content: Content, SignUrl: string) {
 }
 
 function takeLater(content: Content) {
-  const at = later.findIndex(entry => keyOf(entry.content) === keyOf(content))
-  return at >= 0 && !!later.splice(at, 1)
+  const at = coming.findIndex(entry => keyOf(entry.content) === keyOf(content))
+  return at >= 0 && !!coming.splice(at, 1)
 }
 
 /** What a circle has shared, and what was to appear there. */
 export function removeContentsOf(circle: string) {
-  const own = [...later.map(({ content }) => content), ...contents].filter(({ room_id }) => room_id === circle)
+  const own = [...coming.map(({ content }) => content), ...contents].filter(({ room_id }) => room_id === circle)
   own.forEach(removeContent)
 }
+
+const changes: ((content: Content, before: Content) => void)[] = []
+/** Whoever has promised something of an item tells what is new. */
+export const whenChanged = (hear: typeof changes[number]) => void changes.push(hear)
 
 const listeners: ((content: Content) => void)[] = []
 

@@ -1,11 +1,24 @@
 import type { Content } from './content'
-import { soon } from '../clock'
+import { soon, timeOn } from '../clock'
 
 const moment = ({ frequency }: Content, time = '') => frequency === '0' ? Date.parse(time.replace(' ', 'T')) : Number.POSITIVE_INFINITY
 
 /** Both lie ahead for ever where no time is fixed. */
 export const startOf = (content: Content) => moment(content, content.start_time)
 export const endOf = (content: Content) => moment(content, content.end_time)
+
+/** When it takes place next, seen from some moment: what repeats has a new date each time. */
+export function dateAfter(content: Content, moment: number): { start: number, end: number } {
+  const { frequency, cycle = '', days, start_time = '', end_time = '' } = content
+  if (frequency !== '1')
+    return { start: startOf(content), end: endOf(content) }
+  const today = new Date(moment)
+  const starts = Array.from({ length: 366 }, (_, day) => timeOn(new Date(today.getFullYear(), today.getMonth(), today.getDate() + day), start_time))
+  const isDay = { 2: (date: Date) => days.includes(String(date.getDay() || 7)), 3: (date: Date) => days.includes(String(date.getDate())) }[cycle] ?? (() => true)
+  const start = starts.find(start => start > moment && isDay(new Date(start))) ?? Number.POSITIVE_INFINITY
+  const end = timeOn(start, end_time)
+  return { start, end: end > start ? end : end + 86_400_000 }
+}
 
 /** Whole days: the last one counts to its end. */
 export function takesPlace(activity: Content, from = '', to = '') {

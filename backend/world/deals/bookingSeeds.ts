@@ -24,6 +24,7 @@ export function seeds(): Booking[] {
     const service = content.massage_category![0]!
     const num = title.includes('三人') ? 3 : 1
     const cents = toCents(service.gold_coins) * num
-    return { id: `ZV${index + 101}`, content, user_id, at: daysAgo(booked, '10:20'), cents, services: [{ ...service, num: 1 }], place: home, time: timeText(daysAgo(-visit, hour)), code }
+    const start = daysAgo(-visit, hour)
+    return { id: `ZV${index + 101}`, content, user_id, at: daysAgo(booked, '10:20'), cents, services: [{ ...service, num: 1 }], place: home, time: timeText(start), start, code }
   })
 }

@@ -27,6 +27,7 @@ export interface Booking {
   place: Asked['delivery_address']
   /** When they come, as it was chosen. */
   time: string
+  start: number
   /** 1 paid, 2 accepted, 3 begun, 7 done, 8 reviewed, 9 refused, 10 cancelled. */
   code: '1' | '2' | '3' | '7' | '8' | '9' | '10'
 }
@@ -66,10 +67,11 @@ function hoursOn(day: number, content: Content) {
 }
 
 /** When somebody can still come. One person is in one place, whatever they offer. */
-export function freeTimes(content: Content): string[] {
-  const taken = bookings.filter(({ content: { user_id }, code }) => user_id === content.user_id && ['1', '2', '3'].includes(code)).map(({ time }) => time)
-  return Array.from({ length: DAYS }, (_, day) => hoursOn(day, content)).flat().filter(time => time > Date.now()).map(timeText).filter(time => !taken.includes(time))
+function freeHours(content: Content) {
+  const taken = bookings.filter(({ content: { user_id }, code }) => user_id === content.user_id && ['1', '2', '3'].includes(code)).map(({ start }) => start)
+  return Array.from({ length: DAYS }, (_, day) => hoursOn(day, content)).flat().filter(time => time > Date.now() && !taken.includes(time))
 }
+export const freeTimes = (content: Content) => freeHours(content).map(timeText)
 
 type Paid = Payment<typeof purpose.homeService>
 
@@ -98,7 +100,7 @@ export const homeService = {
   holds: ({ order_num: id, cents }: Paid) => ({ [moneyOf({ id })]: cents }),
   then({ order_num: id, s_id, buyer: { user_id }, cents, beiz }: Paid) {
     const content = offered(s_id, contentKind.massage, user_id)
-    bookings.unshift({ id, content, user_id, at: Date.now(), cents, services: asked(content, beiz), place: beiz.delivery_address, time: beiz.upper_door_time, code: '1' })
+    bookings.unshift({ id, content, user_id, at: Date.now(), cents, services: asked(content, beiz), place: beiz.delivery_address, time: beiz.upper_door_time, start: freeHours(content).find(hour => timeText(hour) === beiz.upper_door_time)!, code: '1' })
     tell(content.user_id, `「${titleOf(content)}」有新的预约：${beiz.upper_door_time}，请确认是否接单`)
   },
 }

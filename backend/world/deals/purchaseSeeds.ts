@@ -26,7 +26,7 @@ const rows: Seed[] = [
   ['周三夜场队服，多做了几件', '1008', 2, '6', { num: 2, color: '薄荷绿', express: 'SF1390206677123' }],
 ]
 
-export function seeds(): Purchase[] {
+export function seeds(): Omit<Purchase, 'promises'>[] {
   return rows.map(([title, user_id, days, code, { num = 1, variant = 0, color = '', express } = {}, refund], index) => {
     const content = seeded(title)
     const { title: size, money } = content.specifications![variant]!

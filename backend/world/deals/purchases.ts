@@ -24,11 +24,15 @@ export interface Purchase {
   num: number
   specification: Asked['specifications']
   receipt: Asked['receipt_information']
+  /** What the goods promised when they were bought. */
+  promises: Promises
   /** 1 paid, 6 sent, 7 received, 8 reviewed, 10 cancelled, 11 the buyer wants money back. */
   code: '1' | '6' | '7' | '8' | '10' | '11'
   /** The number under which it is on its way. */
   express?: string
   refund?: Refund
+  /** When it was sent, or the buyer wanted money back. */
+  moved?: number
 }
 
 /** What a buyer wants back. */
@@ -41,11 +45,15 @@ export interface Refund extends Pick<Form<RefundRequest>, 'reason' | 'supplement
   from: Purchase['code']
 }
 
+type Promises = Pick<Asked, 'free_shipping' | 'expected_shipment' | 'return_without_reason'>
+export const promisesOf = ({ free_shipping = '', expected_shipment = '', return_without_reason = '' }: Content): Promises => ({ free_shipping, expected_shipment, return_without_reason })
+
 export const moneyOf = ({ id }: Pick<Purchase, 'id'>) => `goods ${id}`
 export const specificationsOf = (content: Content) => asList(content.specifications)
 
 /** 小林 has bought something in every state. It was paid through another app, and what has ended is paid out or back. */
-export const purchases = table<Purchase>(() => seeds().map((purchase) => {
+export const purchases = table<Purchase>(() => seeds().map((bought) => {
+  const purchase = { ...bought, promises: promisesOf(bought.content) }
   const { user_id, cents, code, refund } = purchase
   const order = moneyOf(purchase)
   book({ user_id, account: 'outside', amount: -cents, title: '购买商品' }, held(order, user_id, cents))
@@ -61,12 +69,15 @@ export const purchases = table<Purchase>(() => seeds().map((purchase) => {
 type Paid = Payment<typeof purpose.goods>
 
 /** The goods and the variant that somebody pays for, as long as there is enough of it. */
-function chosen({ s_id, buyer, beiz: { index, num, specifications } }: Paid) {
+function chosen({ s_id, buyer, beiz: { index, num, specifications, ...read } }: Paid) {
   const content = offered(s_id, contentKind.goods, buyer.user_id)
   const specification = specificationsOf(content)[Number(index)]
   // The seller may have changed them meanwhile.
   if (!specification || specification.title !== specifications?.title)
     refuse(2001, '该规格已下架，请重新选择')
+  // Buyers send what they have read.
+  if (Object.entries(promisesOf(content)).some(([name, value]) => (read[name as keyof Promises] ?? value) !== value))
+    refuse(2001, '商品信息已变动，请刷新后重新下单')
   const colors = (specification.color ?? '').split(',').filter(Boolean)
   if (colors.length && !colors.includes(specifications.color))
     refuse(2001, '请选择颜色')
@@ -91,7 +102,7 @@ export const selling = {
   then(payment: Paid) {
     const { content, specification } = chosen(payment)
     const { order_num: id, buyer: { user_id }, cents, beiz } = payment
-    purchases.unshift({ id, content, user_id, at: Date.now(), cents, num: Number(beiz.num), specification: beiz.specifications, receipt: beiz.receipt_information, code: '1' })
+    purchases.unshift({ id, content, user_id, at: Date.now(), cents, num: Number(beiz.num), specification: beiz.specifications, receipt: beiz.receipt_information, promises: promisesOf(content), code: '1' })
     stock(content, specification, -Number(beiz.num))
     const { name, tel, address, detailed_address = '' } = beiz.receipt_information
     tell(content.user_id, `「${titleOf(content)}」卖出${beiz.num}件，请尽快发货。收件人：${name ?? ''} ${tel}，${address}${detailed_address}`)

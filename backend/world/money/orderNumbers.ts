@@ -1,5 +1,6 @@
 import type { ChatFrame } from '../../../contract'
 import { toYuan } from '../../../contract/money'
+import { later } from '../../later'
 import { push } from '../../sockets'
 import { onReset } from '../table'
 
@@ -10,9 +11,9 @@ onReset(() => coming.forEach(clearTimeout))
 
 /** An order has to be written first: its number follows a moment later. */
 export function tellNumber(user_id: string, type: Created, { id, cents }: { id: string, cents: number }) {
-  const timer = setTimeout(() => {
+  const timer = later(() => {
     coming.delete(timer)
     push(user_id, { type, order_id: id, money: toYuan(cents), code: '' })
-  }, 300).unref()
+  }, 300)
   coming.add(timer)
 }

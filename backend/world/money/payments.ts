@@ -1,4 +1,6 @@
 import type { Payment } from './sales'
+import { toYuan } from '../../../contract/money'
+import { serviceSays } from '../../delivery'
 import { refuse } from '../../handler'
 import { nextId, table } from '../table'
 import { book, held, refund } from './ledger'
@@ -29,6 +31,7 @@ export function settle(payment: Payment) {
   if (!isForSale(payment)) {
     payment.paid = book(price)
     refund(payment.paid)
+    serviceSays(payment.buyer.user_id, { message: `${title}未成功，￥${toYuan(payment.cents)}已原路退回` })
     return
   }
   const waiting = Object.entries(holds?.(payment) ?? {}).map(([name, amount]) => held(name, payment.buyer.user_id, amount))

@@ -5,9 +5,9 @@ import type { Order, Sent } from './order'
 import { applicationState, isContest } from '../../../contract'
 import { toYuan } from '../../../contract/money'
 import { refuse } from '../../handler'
-import { applications, applicationsFor, isActivity, isChosen, placesIn } from '../activities/applications'
+import { applications, applicationsFor, dateOf, isActivity, isChosen, placesIn } from '../activities/applications'
 import { feeOf } from '../activities/fees'
-import { complete, start } from '../activities/running'
+import { complete, letGo, start } from '../activities/running'
 import { close, isOver, worksOf } from '../activities/works'
 import { contentsBy } from '../content/publishing'
 import { endOf } from '../content/time'
@@ -52,16 +52,20 @@ function joined(application: Application): Order {
   }
 }
 
-/** Whoever has a place keeps it, and their money stays, until the activity starts: else they could come for nothing. */
+/** Whoever has a place keeps it, and their money stays, until the activity starts: else they could come for nothing. Where no date is fixed they leave at once. */
 function cancel(application: Application, { responsible_party, content }: Sent) {
   if (!['0', '1'].includes(responsible_party ?? ''))
     refuse(2001, '请先选择责任方')
   const reason = content?.trim() || refuse(2001, '请先输入理由')
   const { activity, state } = application
   const hasPlace = state === applied || state === agreed
-  Object.assign(application, { state: hasPlace ? leaving : cancelled, before: state })
-  if (hasPlace)
-    tell(activity.user_id, `${personOf(application.user_id)!.name}申请取消报名「${activity.title}」：${reason}`)
+  Object.assign(application, { state: hasPlace ? leaving : cancelled, before: state, isExcused: responsible_party === '1' })
+  if (!hasPlace)
+    return
+  const isDated = Number.isFinite(dateOf(application).start)
+  tell(activity.user_id, `${personOf(application.user_id)!.name}${isDated ? '申请取消' : '取消了'}报名「${activity.title}」：${reason}`)
+  if (!isDated)
+    letGo(application)
 }
 
 /** How it stands for its organiser, by the first of these in which anybody is. */

@@ -1,6 +1,7 @@
 import type { OrderBlock } from '../../../contract'
 import type { Content } from '../content/content'
-import type { SignUp } from '../deals/signUps'
+import type { SignUp, Stage } from '../deals/signUps'
+import type { Waiting } from '../money/overdue'
 import type { Order } from './order'
 import { contentKind, isPayer, partState, partStatesFor } from '../../../contract'
 import { toYuan } from '../../../contract/money'
@@ -9,7 +10,7 @@ import { contentOf, titleOf } from '../content/contents'
 import { priceOf } from '../content/price'
 import { contentsBy } from '../content/publishing'
 import { moneyOf, signUps, signUpsFor } from '../deals/signUps'
-import { handOn } from '../money/ledger'
+import { giveBack, handOn, heldFor } from '../money/ledger'
 import { review } from '../opinions/reviews'
 import { personOf } from '../people/people'
 import { itemOf } from './order'
@@ -119,3 +120,25 @@ export function payPart(named: Named, reader: string) {
   Object.assign(part, { state: '2', paid: true })
   tell(payee, `${title}已付款：￥${toYuan(part.cents)}`)
 }
+
+/** Parts that nobody has paid out. */
+export const waitingJobs = (): Waiting[] => signUps.filter(signUp => heldFor(moneyOf(signUp))).map(signUp => ({ since: signUp.at, end: () => forget(signUp) }))
+
+/** Parts that were begun are paid for. The others never were, and where that is all of them, nobody was chosen. */
+function forget(signUp: SignUp) {
+  const { content, user_id, stages } = signUp
+  const payer = isPayer(content, user_id) ? user_id : content.user_id
+  const payee = otherOf(signUp, payer)
+  const [begun, idle] = [stages.filter(({ state, paid }) => paid || state !== '0'), stages.filter(({ state, paid }) => !paid && state === '0')]
+  const earned = sumOf(begun.filter(({ paid }) => !paid))
+  const returned = sumOf(idle)
+  handOn(moneyOf(signUp), [{ user_id: payee, account: 'money', amount: earned, title: '约单收入' }], earned)
+  giveBack(moneyOf(signUp), '约单退款', returned)
+  begun.forEach(part => Object.assign(part, { state: '2', paid: true }))
+  Object.assign(signUp, begun.length ? { stages: begun, cents: sumOf(begun) } : { stages: [], cents: undefined, chosen: undefined })
+  const words = `「${titleOf(content)}」${begun.length ? '已自动确认完成' : '一直没有开始，合作已取消'}`
+  tell(payer, `${words}${returned ? `，￥${toYuan(returned)}已退回` : ''}`)
+  tell(payee, `${words}${earned ? `，￥${toYuan(earned)}已转入余额` : ''}`)
+}
+
+const sumOf = (parts: Stage[]) => parts.reduce((sum, { cents }) => sum + cents, 0)

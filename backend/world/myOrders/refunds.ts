@@ -23,12 +23,13 @@ export function askBack(purchase: Purchase, { num = '', money, reason, voucher =
     refuse(2001, `最多退款${purchase.num}件`)
   purchase.refund = { num: Number(num), cents, reason, voucher, supplement, state: '0', from: purchase.code }
   purchase.code = '11'
+  purchase.moved = Date.now()
   tell(purchase.content.user_id, `「${titleOf(purchase.content)}」对方申请退款￥${toYuan(cents)}：${reason}`)
 }
 
 /** Gives back as much as was asked for. What was not sent is sent still, as far as it is paid, or for sale again. */
-export function agree(purchase: Purchase) {
-  const { content, specification, user_id, num, cents } = purchase
+export function agree(purchase: Purchase, words = '对方同意退款') {
+  const { content, user_id, num, cents } = purchase
   const refund = purchase.refund!
   const order = moneyOf(purchase)
   if (['7', '8'].includes(refund.from))
@@ -40,12 +41,21 @@ export function agree(purchase: Purchase) {
   // Less than the price for all of them only makes them cheaper.
   const left = goesOn ? num - refund.num || num : 0
   if (refund.from === '1')
-    stock(content, specificationsOf(content).find(({ title }) => title === specification.title), num - left)
+    putBack(purchase, num - left)
   if (goesOn)
-    Object.assign(purchase, { code: '1', num: left, cents: cents - refund.cents })
+    Object.assign(purchase, { code: '1', num: left, cents: cents - refund.cents, moved: Date.now() })
   else
     payOut(purchase)
-  tell(user_id, `「${titleOf(content)}」对方同意退款，￥${toYuan(refund.cents)}已原路退回`)
+  tell(user_id, `「${titleOf(content)}」${words}，￥${toYuan(refund.cents)}已原路退回`)
+}
+
+const putBack = ({ content, specification }: Purchase, pieces: number) => stock(content, specificationsOf(content).find(({ title }) => title === specification.title), pieces)
+
+/** Goods that nobody has sent are for sale again. */
+export function takeBack(purchase: Purchase) {
+  purchase.code = '10'
+  giveBack(moneyOf(purchase), '商品退款')
+  putBack(purchase, purchase.num)
 }
 
 /** What was sent is paid for; what was not still has to be sent. */

@@ -1,4 +1,5 @@
 import type { Booking } from '../deals/bookings'
+import type { Waiting } from '../money/overdue'
 import type { Order } from './order'
 import { contentKind } from '../../../contract'
 import { toYuan } from '../../../contract/money'
@@ -76,3 +77,21 @@ function orderOf(booking: Booking, reader: string): Order {
 }
 
 export const serviceOrders = (reader: string) => dealsOf(reader, contentKind.massage, bookings, orderOf)
+
+/** Nobody has come, or nobody has said that it is done. */
+export function waitingBookings(): Waiting[] {
+  return bookings.filter(({ code }) => ['1', '2', '3'].includes(code)).map(booking => ({ since: Math.max(booking.at, booking.start), end: () => forget(booking) }))
+}
+
+function forget(booking: Booking) {
+  const { content, user_id: customer, code, cents } = booking
+  const title = `「${titleOf(content)}」`
+  if (code === '3') {
+    orderOf(booking, customer).steps.completeService!({})
+    return tell(customer, `${title}已自动确认完成`)
+  }
+  booking.code = '10'
+  giveBack(moneyOf(booking), '上门服务退款')
+  tell(customer, `${title}一直没有开始，￥${toYuan(cents)}已退回`)
+  tell(content.user_id, `${title}一直没有开始，预约已取消`)
+}

@@ -29,7 +29,7 @@ export interface Appointment extends Place {
   /** In cents, as they were when it was booked. */
   price: ReturnType<typeof priceFor>
   /** Somebody wants to cancel it, and how it stood before. */
-  cancelling?: { by: string, content: string, from: AppointmentState }
+  cancelling?: { by: string, content: string, from: AppointmentState, at: number }
 }
 
 export const moneyOf = ({ id }: Pick<Appointment, 'id'>) => `partner ${id}`
@@ -61,6 +61,6 @@ function seed(state: AppointmentState, index: number, user_id: string, offer: st
     lng: String(longitude),
     remarks: ['请提前电话联系', '', '我会准时到达'][index % 3]!,
     price: priceFor(offerOf(offer), hours),
-    ...state === cancelling && { cancelling: { by: offerOf(offer).user_id, content: '临时出差，赶不回来了', from: paid } },
+    ...state === cancelling && { cancelling: { by: offerOf(offer).user_id, content: '临时出差，赶不回来了', from: paid, at: Date.now() } },
   }
 }

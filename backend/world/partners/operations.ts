@@ -1,8 +1,9 @@
 import type { AppointmentOperation, AppointmentState, AppointmentStep, Form } from '../../../contract'
+import type { Waiting } from '../money/overdue'
 import type { Appointment } from './appointments'
 import { appointmentState, stageOf } from '../../../contract'
 import { refuse } from '../../handler'
-import { giveBack, handOn } from '../money/ledger'
+import { giveBack, handOn, heldFor } from '../money/ledger'
 import { appointments, moneyOf } from './appointments'
 import { tell } from './tell'
 
@@ -33,6 +34,12 @@ function payBack(appointment: Appointment, state: AppointmentState) {
   giveBack(moneyOf(appointment), '搭子预约退款')
 }
 
+function complete(appointment: Appointment) {
+  appointment.state = completed
+  const { offer: { user_id }, price: { fee } } = appointment
+  handOn(moneyOf(appointment), [{ user_id, account: 'money', amount: fee, title: '搭子邀约费' }])
+}
+
 /** As it stood before somebody wanted to cancel it. */
 function resume(appointment: Appointment) {
   Object.assign(appointment, { state: appointment.cancelling!.from, cancelling: undefined })
@@ -57,9 +64,7 @@ const operations: Record<string, Operation> = {
     return '我已到达，我们开始吧'
   } },
   '7': { step: 'complete', run(appointment) {
-    appointment.state = completed
-    const { offer: { user_id }, price: { fee } } = appointment
-    handOn(moneyOf(appointment), [{ user_id, account: 'money', amount: fee, title: '搭子邀约费' }])
+    complete(appointment)
     return '这次预约已完成，谢谢'
   } },
   '8': { step: 'evaluate', run(appointment, { score, content }: Fields<'8'>) {
@@ -72,7 +77,7 @@ const operations: Record<string, Operation> = {
   } },
   '9': { step: 'cancel', run(appointment, { responsible_party, reason_id, content }: Fields<'9'>, by) {
     const reason = wordsOf(responsible_party === '1' ? reasons.partner : reasons.own, reason_id, content)
-    Object.assign(appointment, { state: cancelling, cancelling: { by, content: reason, from: appointment.state } })
+    Object.assign(appointment, { state: cancelling, cancelling: { by, content: reason, from: appointment.state, at: Date.now() } })
     return `想取消预约：${reason}`
   } },
   '9_1': { step: 'withdraw', run(appointment) {
@@ -107,7 +112,25 @@ export function endUnanswered() {
     const isAsked = (appointment.cancelling?.from ?? appointment.state) === asked
     if (isAsked && Date.now() > Math.min(appointment.at + DAY, appointment.start)) {
       payBack(appointment, missed)
-      tell(appointment, appointment.offer.user_id, '未确认赴约，本次预约失败')
+      tell(appointment, appointment.offer.user_id, `未确认赴约，本次预约失败${appointment.price.deposit ? '，预付款已退回' : ''}`)
     }
   }
+}
+
+/** Long after they were to meet. */
+export function waitingAppointments(): Waiting[] {
+  return appointments.filter(appointment => heldFor(moneyOf(appointment))).map((appointment) => {
+    const { at, start, hours, cancelling } = appointment
+    return { since: Math.max(at, start + hours * 3_600_000, cancelling?.at ?? 0), end: () => forget(appointment) }
+  })
+}
+
+function forget(appointment: Appointment) {
+  const { state, user_id, offer, price, cancelling } = appointment
+  if (state === started) {
+    complete(appointment)
+    return tell(appointment, user_id, `这次预约已自动确认完成${price.fee ? '，邀约费已转入余额' : ''}`)
+  }
+  payBack(appointment, cancelled)
+  tell(appointment, offer.user_id, cancelling ? '取消申请已自动通过，款项已退回' : '这次预约没有开始，已自动取消，款项已退回')
 }

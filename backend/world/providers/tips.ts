@@ -7,6 +7,7 @@ const entries = {
   coach: ['教练入驻', 'subPack/user/coach/settled', ''],
   venue: ['场馆入驻', 'subPack/user/venue/settled', ''],
   broker: ['教练经纪人认证', 'subPack/user/coachBroker/settled', ''],
+  merchant: ['商家入驻', 'subPack/user/clubs/settled', ''],
   person: ['真人认证', 'subPack/user/veracity/index', ''],
 } as const
 

@@ -1,6 +1,7 @@
 import type { BookedHour } from './reservations'
 import { toCents } from '../../../contract/money'
 import { refuse } from '../../handler'
+import { timeOn } from '../clock'
 import { applicationOf, coaches } from '../providers/applications'
 import { equipment, openHours } from './equipment'
 import { isTaking, reservations } from './reservations'
@@ -34,7 +35,7 @@ export function coach(user_id: string): Bookable {
     units: 1,
     length: HALF,
     starts(day) {
-      const [from, to] = [day_start_time, day_end_time].map(time => at(day, time)) as [number, number]
+      const [from, to] = [day_start_time, day_end_time].map(time => timeOn(day, time)) as [number, number]
       return week_time.split(',').includes(String(day.getDay() || 7)) ? Array.from({ length: Math.max(0, Math.floor((to - from) / HALF)) }, (_, index) => from + index * HALF) : []
     },
   }
@@ -51,13 +52,8 @@ export function item(id: string): Bookable {
     price: toCents(row.money) * 2,
     units: Number(row.quantity),
     length: 2 * HALF,
-    starts: day => openHours(row, day).map(hour => at(day, `${hour}:00`)),
+    starts: day => openHours(row, day).map(hour => timeOn(day, `${hour}:00`)),
   }
-}
-
-function at(day: Date, time: string) {
-  const [hours = 0, minutes] = time.split(':').map(Number)
-  return new Date(day).setHours(hours, minutes, 0, 0)
 }
 
 /** The hours of a day that are still to come, each with the `units` that `reader` can have: what they have only submitted binds nobody but others. */
