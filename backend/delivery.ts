@@ -1,4 +1,4 @@
-import type { ChatType, ConversationId, Frame, MessageFrame } from '../contract'
+import type { ChatType, ConversationId, MessageFrame } from '../contract'
 import type { Message } from './world/chat/chats'
 import type { Member } from './world/people/people'
 import { messageKind } from '../contract/chat/messages'
@@ -20,12 +20,11 @@ export function deliver(type: ChatType, writer: Writer, to: string, words: Words
   enter(message)
 
   const { id: message_id, message: text } = message
-  // Between two, the writer's phone only hears that the message has arrived; from a group it comes back.
-  const tellWriter = (frame: Frame) => client_id ? answerTo(client_id, frame) : client_id !== false && push(writer.user_id, frame)
-  if (type === 'friend')
-    tellWriter({ type: 'SendBtnCallback', message_id, bz: payloadFor(message, writer.user_id), receive_id: to, ...portrait(type, to, writer.user_id), message: text, send_time_group: clockTime(message.at) })
-  else if (type === 'system')
-    tellWriter({ type: 'SendBtnCallbackSystem', message_id })
+  // Between two, the writer's phones only hear that the message has arrived; from a group it comes back.
+  if (type === 'friend' && client_id !== false)
+    push(writer.user_id, { type: 'SendBtnCallback', message_id, bz: payloadFor(message, writer.user_id), receive_id: to, ...portrait(type, to, writer.user_id), message: text, send_time_group: clockTime(message.at) })
+  else if (type === 'system' && client_id)
+    answerTo(client_id, { type: 'SendBtnCallbackSystem', message_id })
   for (const reader of membersOf(type, to, writer.user_id)) {
     if (reader !== writer.user_id || (client_id !== false && !['friend', 'system'].includes(type)))
       push(reader, frameFor(reader, message, writer))
@@ -51,7 +50,8 @@ export function takeBack(message: Message) {
   message.status = messageKind.revoked
   for (const reader of membersOf(type, to, from)) {
     const chat = chatOf(message, reader)
-    raise(reader, type, chat)
+    const entry = raise(reader, type, chat)
+    entry.mentions = entry.mentions.filter(mention => mention !== id)
     push(reader, { type: 'revoke', id, code: type, user_id: chat, message: revoked, ...type === 'room' && { room_id: chat } })
   }
 }

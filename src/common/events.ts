@@ -18,7 +18,7 @@ declare module '@/phone/events' {
     chatListenMessage: [message: MessageFrame]
     /** A message that another part of the app has sent, and to whom: a person's id or a group's. */
     update_session_list: [message: ChatMessage, to: string]
-    setMsgId: [sent: { id: string | number, bz?: unknown }]
+    setMsgId: [sent: { id: string | number, bz?: unknown, type: 'friend' | 'system', receive_id?: string }]
 
     verifyHandle: [action: 'refresh']
 

@@ -4,13 +4,11 @@ import type { History } from './history'
 import type { Place } from './place'
 import { messageKind } from '@contract'
 import { $http } from '@/common/api/api'
-import { newMessage } from '@/common/chat/message'
 import { sameId } from '@/common/tool/data'
 import { onUnload } from '@/phone/page'
 import { loading } from '@/phone/ui'
 import { useChatStore } from '@/store/modules/chat'
 import { useUserStore } from '@/store/modules/user'
-import { useRootStore } from '@/store/store'
 
 const A_DAY = 24 * 3600
 const man = 1
@@ -23,17 +21,12 @@ export function useArrival({ type, id, record }: Place, history: History, ask: C
   /** A card that led here goes into the conversation, a moment after it has opened. */
   const card = record.value.sendActiveCard?.item
   const timer = card && setTimeout(async () => {
-    const { id: message_id, user_id: receiver_id, love, bz, content, status } = card
+    const { id: message_id, user_id: receiver_id, love } = card
     loading.show('', { mask: true })
-    const sent = await $http.post('/live-chat/send-card-information', { message_id, receiver_id, love }).then(() => true, () => false)
+    // It may have arrived also without an answer.
+    await $http.post('/live-chat/send-card-information', { message_id, receiver_id, love }).catch(() => {})
     loading.hide()
-    // It may have arrived all the same.
-    if (!sent)
-      return history.reload()
-    const message = newMessage({ content, status, bz }, { type: type.value, me: useUserStore().userInfo })
-    chat.outbox.sent(message, id.value, useRootStore().webSocket?.client_id ?? '')
-    chat.outbox.taken(message)
-    history.add(message)
+    void history.reload()
   }, 500)
   onUnload(() => clearTimeout(timer))
 

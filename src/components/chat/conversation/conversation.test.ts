@@ -145,6 +145,28 @@ describe('the history', () => {
     expect(conversation.info.ante).toEqual([])
   })
 
+  it('brings what was written on another phone of the user\'s', async () => {
+    server.answers[RECORD] = { sql: rows(1, 2) }
+    const { conversation } = await talkTo('A')
+    server.answers[RECORD] = { sql: [...rows(1, 2), row(3, { user_id: 'me', content: '到了' })] }
+    for (const receive_id of ['B', 'A'])
+      app.push({ type: 'SendBtnCallback', message_id: '3', bz: '', receive_id, name: '', picture: '', message: '到了', send_time_group: '9:00' })
+    await settled()
+    expect([texts(conversation), server.sentTo(RECORD).length]).toEqual([['到了', '第2条', '第1条'], 2])
+  })
+
+  it.each([
+    ['closed', () => Promise.reject({ code: 2001, msg: '', data: { is_member: 'no', application: '0' } })],
+    ['open to visitors', () => ({ is_member: 'no', tourists_visible: '1', sql: [] })],
+  ])('says so when the user is out of a circle that is %s', async (_, answer) => {
+    server.answers[RECORD] = { is_member: 'yes', sql: rows(1, 2) }
+    const { conversation } = await talkTo('r', 'room')
+    server.answers[RECORD] = answer()
+    await conversation.reload()
+    await conversation.reload().catch(() => {})
+    expect(ui.dialogs.splice(0).map(({ content }) => content)).toEqual(['您已不在当前圈子！'])
+  })
+
   it('begins anew for a visitor who has joined', async () => {
     server.answers[RECORD] = { is_member: 'no', tourists_visible: '1', sql: [row(40)] }
     const { conversation } = await talkTo('r', 'room')

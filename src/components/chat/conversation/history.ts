@@ -1,4 +1,4 @@
-import type { ChatRecordReply, MentionEntry, MessageRow, Params, RecordFilter } from '@contract'
+import type { ChatRecordReply, MentionEntry, MessageRow, Params, RecordFilter, RecordRefusal } from '@contract'
 import type { MentionList } from '../list/mentions'
 import type { Place } from './place'
 import type { ChatMessage } from '@/common/chat/message'
@@ -118,6 +118,8 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
       if (reason instanceof Error)
         console.error(reason)
       if (current()) {
+        if ((reason as { data?: RecordRefusal } | null)?.data?.is_member === 'no')
+          info.value.is_member = 'no'
         // What is gone for good says so, where there is nothing else to see.
         refusal.value = refused(reason) || (messages.value.length ? '' : refusalOf(reason) ?? '')
         // A visitor who was asked to join may go on looking around.

@@ -35,11 +35,14 @@ export function useNews({ type, id, isOpen }: Place, history: History) {
       history.add(reactive(fresh) as ChatMessage)
   })
 
-  useEvent('setMsgId', ({ id: named }) => {
+  useEvent('setMsgId', ({ id: named, type: kind, receive_id = id.value }) => {
     // It may stand anywhere: whatever was written after it may have got its number first.
     const message = history.messages.value.find(({ id }) => sameId(id, named))
     if (message)
       history.settle(message)
+    // Written on another phone of the user's: here only its number is known.
+    else if (kind === type.value && sameId(receive_id, id.value) && isOpen())
+      void history.reload()
   })
 
   useEvent('onChatPageEvent', (kind, frame) => {

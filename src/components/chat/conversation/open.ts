@@ -2,9 +2,10 @@ import type { ChatType, RecordFilter } from '@contract'
 import type { ConversationContext } from '../conversation'
 import type { ChatMessage } from '@/common/chat/message'
 import type { Conversation } from '@/store/modules/chat/current'
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
 import { newMessage } from '@/common/chat/message'
 import { onLoad, usePage } from '@/phone/page'
+import { dialog } from '@/phone/ui'
 import { openChatFile } from '@/services/chatFiles'
 import { useUserStore } from '@/store/modules/user'
 import { useArrival } from './arrival'
@@ -29,6 +30,10 @@ export function openConversation(given?: { type: ChatType, id: string, filter: R
   const { quote, send, sendMedia, resend } = useSending(place, history, mustPay)
   if (!given)
     useNews(place, history)
+  watch(() => history.info.value.is_member, (now, before) => {
+    if (before === 'yes' && now === 'no')
+      void dialog({ title: '提示', content: '您已不在当前圈子！', showCancel: false })
+  })
 
   function begin() {
     // After a reload nobody has opened a conversation; the page closes itself.

@@ -145,6 +145,17 @@ describe('between two', () => {
     expect([stateOf(A), stateOf(B), B.stack, kinds(A)]).toEqual([idle, idle, [], ['0', '2']])
   })
 
+  it('rings no longer where somebody talks on another phone, also when that word comes first', async () => {
+    await dial('A', 'B')
+    await answer('B')
+    const other = phones.other = newPhone('B')
+    await dial('C', 'B')
+    expect([stateOf(other), other.stack]).toEqual([idle, []])
+    deliver('B', 'B', { chatType: 'joinUserAnswer', operator: 'B', roomId: 'B', identification: 'x' })
+    other.call.AudioVideo({ type: 'AudioVideo', chatType: 'call', operator: 'D', identification: 'x', initiator: person('D', '1'), participant: [person('B')], roomType: 'friend', roomId: 'B', chatMethods: 'voice' } as never)
+    expect([stateOf(other), other.stack]).toEqual([idle, []])
+  })
+
   it('runs from the first ring to the record', async () => {
     const { A, B } = phones as Record<'A' | 'B', Phone>
     await dial('A', 'B', 'video')
@@ -188,7 +199,7 @@ describe('between two', () => {
     await dial('A', 'B')
     await answer('B')
     await dial('C', 'B')
-    expect(signals.slice(-3)).toEqual(['C→B call', 'B→C busy', 'B→C receivedReminder'])
+    expect(signals.slice(-4)).toEqual(['C→B call', 'B→C busy', 'B→B joinUserAnswer', 'B→C receivedReminder'])
     // The first one's invitation, once more.
     deliver('A', 'B', { ...phones.A!.call.chatInfo.value, chatType: 'call' })
     expect(signals.at(-1)).toBe('B→A receivedReminder')
@@ -490,6 +501,17 @@ describe('in a group', () => {
     expect([D.call.isUninvited.value, membersOf(D)]).toEqual([true, 'A1 B1 C1'])
     await dial('D', 'A')
     expect([D.stack, membersOf(D)]).toEqual([[{ route: 'pages/subPack/chat/phoneCall' }], 'A0'])
+  })
+
+  it('ends for whoever is out of the group, who can call somebody else at once', async () => {
+    const { A, B, C, D } = phones as Record<'A' | 'B' | 'C' | 'D', Phone>
+    await dialGroup('A', ['B', 'C'])
+    await answer('B', 'C')
+    expect([B, D].map(({ call }) => [call.LEAVE_GROUP('another'), call.LEAVE_GROUP('g')])).toEqual([[false, true], [false, false]])
+    await wait(2)
+    expect([stateOf(B), B.devices.audio, stateOf(D), membersOf(A), membersOf(C)]).toEqual([idle, false, idle, 'C1', 'A1'])
+    await dial('B', 'D')
+    expect(D.stack).toEqual([{ route: 'pages/subPack/util/callReminder' }])
   })
 
   it('ends for everybody when the caller gives up before anybody has answered', async () => {

@@ -210,7 +210,7 @@ export function createCall(outside: Outside) {
       return
     }
     void NOTICE_USERS(about('joinUserAnswer'), state.outsiders())
-    void NOTICE_USERS(decided(), [me().user_id])
+    void NOTICE_USERS(decided(chatInfo.value), [me().user_id])
     noReminderReceivedUser = there
     const answer = () => noReminderReceivedUser.length ? void NOTICE_USERS(about('answer'), noReminderReceivedUser) : stopCountdown()
     // A phone in the background hears it when it comes back.
@@ -231,8 +231,8 @@ export function createCall(outside: Outside) {
 
   const about = <T extends CallSignal['chatType']>(chatType: T) => ({ chatType, operator: me().user_id, roomId: chatInfo.value.roomId })
 
-  /** The user has answered or refused here: their other phones need not ring any more, nor can they end the call. */
-  const decided = () => ({ ...about('joinUserAnswer'), identification: chatInfo.value.identification })
+  /** The user has answered or refused here, or is busy: their other phones need not ring any more, nor can they end the call. */
+  const decided = ({ roomId, identification }: CallInfo) => ({ ...about('joinUserAnswer'), roomId, identification })
 
   /** Nobody expects who comes into a running call. */
   function introduce(user_id: string) {
@@ -250,7 +250,7 @@ export function createCall(outside: Outside) {
   function HANG_UP({ wait = 800 } = {}): Promise<unknown> {
     if (!isBusy.value)
       return Promise.resolve()
-    const refusal = operateMode.value ? undefined : decided()
+    const refusal = operateMode.value ? undefined : decided(chatInfo.value)
     if (inTheRoom.value)
       void charges.DEDUCTION_FEE({ code: '2', current_duration: charges.current_duration() })
     const members = idsOf(chatMember.value)
@@ -262,6 +262,16 @@ export function createCall(outside: Outside) {
     const left = state.END_CALL_UPDATE_INFO(me().user_id)
     end(left.some(isIn) ? left : [])
     return Promise.all([told, refusal && NOTICE_USERS(refusal, [me().user_id])])
+  }
+
+  /** Whoever is out of a group is out of its call, and cannot come back into it. Says whether this phone took part. */
+  function LEAVE_GROUP(group_id: string): boolean {
+    if (chatInfo.value.roomType !== 'group' || !sameId(chatInfo.value.roomId, group_id))
+      return false
+    const tookPart = isBusy.value
+    void HANG_UP()
+    end()
+    return tookPart
   }
 
   function later(ms: number, tell: () => void) {
@@ -327,6 +337,7 @@ export function createCall(outside: Outside) {
     ring,
     hearOf,
     introduce,
+    decided,
     room,
     stopClock: charges.stopClock,
     DELETE_REMINDER_USER: (user_id: string) => { noReminderReceivedUser = noReminderReceivedUser.filter(id => !sameId(id, user_id)) },
@@ -358,6 +369,7 @@ export function createCall(outside: Outside) {
     ANSWER_CALL,
     REJOIN_CALL,
     HANG_UP,
+    LEAVE_GROUP,
     OPEN_LOCAL_PREVIEW,
     START_REMOTE_VIEW,
     SWITCH_AUDIO_ROUTE,

@@ -16,6 +16,7 @@ interface Moves extends ReturnType<typeof useRecord> {
   ring: (info: CallInfo) => void
   hearOf: (info: CallInfo) => void
   introduce: (user_id: string) => void
+  decided: (call: CallInfo) => CallSignal
   end: (left?: CallMember[]) => void
   stopClock: () => void
   room: Room
@@ -74,10 +75,13 @@ export function useSignals({ me, clock }: Outside, state: CallState, moves: Move
         if (signal.identification)
           known.add(signal.identification)
         ADD_SESSION_TO_HISTORY(signal)
-        if (isBusy.value)
+        if (isBusy.value) {
           NOTICE_USERS({ chatType: 'busy', operator: me().user_id, noResponse: false }, [signal.operator])
-        else
+          NOTICE_USERS(moves.decided(signal), [me().user_id])
+        }
+        else {
           moves.ring(signal)
+        }
       }
       received(signal.operator)
     },
@@ -134,8 +138,10 @@ export function useSignals({ me, clock }: Outside, state: CallState, moves: Move
     receivedReminder: ({ operator }) => moves.DELETE_REMINDER_USER(operator),
   }
 
-  /** Another phone of the user's has answered or refused. */
+  /** Another phone of the user's has answered, refused or said that they are busy; its word may overtake the invitation. */
   function stopRinging({ identification }: Of<'joinUserAnswer'>) {
+    if (identification)
+      known.add(identification)
     if (isBusy.value && !operateMode.value && identification === chatInfo.value.identification)
       moves.end()
   }

@@ -125,7 +125,7 @@ describe('messages', () => {
 
 it('confirms what the user sent, and lists the conversation', () => {
   app.push({ type: 'SendBtnCallback', message_id: '9', bz: '{}', receive_id: 'A', name: 'A', picture: '', message: '你好', send_time_group: '11:00' })
-  expect(heard).toHaveBeenCalledWith('setMsgId', { id: '9', bz: '{}' })
+  expect(heard).toHaveBeenCalledWith('setMsgId', { id: '9', bz: '{}', type: 'friend', receive_id: 'A' })
   expect(app.chat.historyList[1]).toMatchObject({ name: 'A', message: '你好', time: '11:00', message_count: 0 })
 })
 

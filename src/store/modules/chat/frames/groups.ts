@@ -3,7 +3,8 @@ import type { Chat, Handlers } from './handlers'
 import { chatInputNotSent, chatTextNotSent } from '@/common/storage'
 import { sameId } from '@/common/tool'
 import { events } from '@/phone/events'
-import { dialog } from '@/phone/ui'
+import { dialog, toast } from '@/phone/ui'
+import { calls } from '@/store/calls'
 import { useUserStore } from '@/store/modules/user'
 import { storedPath } from '../entries'
 
@@ -38,13 +39,17 @@ export function groupFrames(chat: Chat) {
     chat.currentData.value.name = name
   }
 
-  const removeGroup = ({ group_id: id }: { group_id: string }) => void chat.removeTheListItem({ id, type: 'group' })
+  /** Says whether its call has ended with it. */
+  function removeGroup({ group_id: id }: { group_id: string }): boolean {
+    void chat.removeTheListItem({ id, type: 'group' })
+    return !!calls.now()?.LEAVE_GROUP(id)
+  }
 
-  /** Whoever is looking at its talk reads why nothing can be said there any more. */
+  /** Whoever is looking at its talk, or talks in its call, reads why nothing can be said there any more. */
   function groupGone(frame: { group_id: string }, content: string) {
-    if (chat.isOpen('group', frame.group_id))
+    const isOpen = chat.isOpen('group', frame.group_id)
+    if (removeGroup(frame) || isOpen)
       void dialog({ title: '提示', content, showCancel: false })
-    removeGroup(frame)
   }
 
   const reload = () => void chat.refreshChatData().catch(() => {})
@@ -60,8 +65,11 @@ export function groupFrames(chat: Chat) {
     add_in_group: frame => joined(frame, frame.data),
     Msg_agree_group_other: frame => joined(frame, frame.verification),
     /** The owner has done it themselves. */
-    DelGroup: frame => chat.isGroupMaster.value ? removeGroup(frame) : groupGone(frame, '该群聊已被解散！'),
-    QuitGroupChat: removeGroup,
+    DelGroup: frame => chat.isGroupMaster.value ? void removeGroup(frame) : groupGone(frame, '该群聊已被解散！'),
+    QuitGroupChat(frame) {
+      if (removeGroup(frame))
+        toast('您已退出该群聊，通话已结束')
+    },
     KickedOut: frame => groupGone(frame, '您已被移除当前群聊！'),
 
     /** The user's own name for a group or a circle room. */

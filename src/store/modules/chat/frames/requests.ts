@@ -11,14 +11,14 @@ export function requestFrames(chat: Chat) {
   return ({
     SendBtnCallback({ message_id: id, bz, receive_id, name, picture, message, send_time_group }) {
       chat.outbox.acknowledged({ message_id: id, bz, receive_id, message }, line())
-      events.emit('setMsgId', { id, bz })
+      events.emit('setMsgId', { id, bz, type: 'friend', receive_id })
       chat.addUpdateHistoryList({ type: 'friend', friend_id: receive_id, name, picture, message, message_count: 0, time: '刚刚' })
       chat.updateHistoryInfo({ id: receive_id, type: 'friend', time: send_time_group })
     },
 
     SendBtnCallbackSystem({ message_id: id }) {
       chat.outbox.acknowledged({ message_id: id }, line())
-      events.emit('setMsgId', { id })
+      events.emit('setMsgId', { id, type: 'system' })
     },
 
     message_box(frame) {
