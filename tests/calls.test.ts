@@ -153,3 +153,20 @@ test('a group talks while people leave, come back and drop in', async ({ phone }
   for (const person of [phone, jie, lei])
     await sees(person, 3)
 })
+
+test('whoever is out of a group is out of its call, and free for another one', async ({ phone }) => {
+  await phone.signIn()
+  const jie = await phone.second()
+  await openChat(jie, '周末骑行小队')
+  await openChat(phone, '周末骑行小队')
+  await button(phone, '语音通话').click()
+  await phone.top.getByRole('checkbox', { name: '阿杰' }).click()
+  await button(phone, '确定').click()
+  await pickUp(jie)
+
+  await phone.post('/live-chat/kick-out-group-chat', { group_id: '301', user_id: '1002' })
+  await expect(jie.page.getByText('您已被移除当前群聊！')).toBeVisible()
+  await jie.page.getByText('确定', { exact: true }).click()
+  await openChat(jie, '小林')
+  await dial(jie, '语音通话')
+})

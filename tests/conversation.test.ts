@@ -153,3 +153,72 @@ for (const { in: place, code, id, names, path } of talks) {
     phone.errors.length = 0
   })
 }
+
+test('five people in a group, one of them on two phones, read the same over bad lines, also who reads back meanwhile', async ({ phone }) => {
+  test.setTimeout(400_000)
+  const group = { id: '302', name: '半马备赛群', path: '/live-chat/group-chat' }
+  const people = ['1001', '1003', '1005', '1006', '1012']
+  await phone.signIn()
+  for (let count = 1; count <= 60; count++)
+    await phone.post(group.path, { receiver_id: group.id, message: `早先${count}` })
+  const phones = [phone]
+  for (const id of ['1001', ...people.slice(1)])
+    phones.push(await phone.second(`1380000${id.replace('10', '00')}`))
+  await Promise.all(phones.map(who => talkTo(who, group.name)))
+
+  await Promise.all(people.map((id, index) => phone.line(id, { lose: 5 + index, repeat: 4, delay: 400 })))
+  for (let count = 0; count < 50; count++)
+    await phone.next({ path: group.path, ...count % 10 === 3 ? { drop: true, done: true } : { delay: count * 37 % 300, done: true } })
+  const reader = phones.at(-1)!
+  const reading = await reader.page.evaluateHandle(() => setInterval(() => [...document.querySelectorAll('.page .box')].at(-1)!.scrollTop += 200, 50))
+  await Promise.all(phones.slice(0, -1).map(async (who, index) => {
+    for (let count = 1; count <= 10; count++)
+      await say(who, `${index}说${count}`)
+  }))
+  await reader.page.evaluate(timer => clearInterval(timer), reading)
+
+  // Each line breaks and comes back.
+  await Promise.all(people.map(id => phone.line(id, {})))
+  await Promise.all(phones.map(async ({ page }) => {
+    await page.context().setOffline(true)
+    await page.context().setOffline(false)
+  }))
+  await expect(async () => {
+    const { sql } = await phone.get('/live-chat/chat-record', { id: group.id, code: 'group', page: '1', num: '110' })
+    const said = sql.map((row: { content: string }) => row.content)
+    expect(said.filter((words: string) => words.includes('说'))).toHaveLength(50)
+    for (const who of phones)
+      expect(await shown(who, 110)).toEqual(said)
+  }).toPass()
+  phone.errors.length = 0
+})
+
+test('two phones of one person show the same, and only one of them is busy', async ({ phone }) => {
+  await phone.signIn()
+  const other = await phone.second('13800000001')
+  await other.open('/pages/chat/index')
+  const row = other.top.getByRole('listitem').filter({ has: other.page.getByText('阿杰', { exact: true }) })
+  await talkTo(phone, '阿杰')
+  await say(phone, '我先出门')
+  await expect(row).toContainText('我先出门')
+  await talkTo(other, '阿杰')
+  await say(phone, '十分钟到')
+  await expect(other.top.getByText('十分钟到')).toBeVisible()
+  await say(other, '换手机了')
+  await expect(phone.top.getByText('换手机了')).toBeVisible()
+
+  // On one phone the person talks to 小米 when somebody else calls.
+  const dial = async (who: Phone) => {
+    await who.top.getByRole('button', { name: '通话', exact: true }).click()
+    await who.page.getByRole('dialog').getByRole('button', { name: '语音通话' }).click()
+  }
+  const lei = await phone.second('13800000005')
+  await talkTo(lei, '小林')
+  await talkTo(phone, '小米')
+  await dial(phone)
+  await expect(phone.top).toContainText('通话中')
+  await dial(lei)
+  await expect(lei.top).toContainText('对方忙线中')
+  await other.shows('pages/subPack/chat/chat')
+  await phone.shows('pages/subPack/chat/phoneCall')
+})
