@@ -91,6 +91,13 @@ function addressOf(route: string) {
   return encodeURI(`/${route}?${typeof query === 'string' ? query : query()}`)
 }
 
+/** An iPhone enlarges the page for good when letters smaller than 16 px are tapped in a field. */
+function smallFields(phone: Phone) {
+  return phone.page.locator('#phone').locator('input:not([type="checkbox"], [type="radio"], [type="range"]), textarea, [contenteditable="true"]').evaluateAll(fields => fields
+    .filter(field => Number.parseFloat(getComputedStyle(field).fontSize) < 16)
+    .map(field => `small letters: ${(field.cloneNode() as Element).outerHTML}`))
+}
+
 /** What somebody meets who comes by the address alone. */
 async function visit(phone: Phone, address: string, known: Set<string>) {
   await phone.page.goto('about:blank')
@@ -100,7 +107,7 @@ async function visit(phone: Phone, address: string, known: Set<string>) {
   const words = await phone.page.locator('.pages').textContent() ?? ''
   const isNew = !known.has(words)
   known.add(words)
-  return [...phone.errors.splice(0), ...isNew ? await barriers(phone) : []]
+  return [...phone.errors.splice(0), ...isNew ? [...await barriers(phone), ...await smallFields(phone)] : []]
 }
 
 /** They take some twenty seconds each, and share the cores evenly. */
