@@ -5,9 +5,10 @@ import { daysAgo, stamp } from './world/clock'
 import { balanceOf, heldFor } from './world/money/ledger'
 import { beginPayment, settle } from './world/money/payments'
 import { personOf } from './world/people/people'
+import { applicationOf, venues } from './world/providers/applications'
 import { submit } from './world/reservations/booking'
 import { detailsFor } from './world/reservations/details'
-import { equipment } from './world/reservations/equipment'
+import { equipment, periodsOf } from './world/reservations/equipment'
 import { coach, hoursOn, item } from './world/reservations/hours'
 import { moneyOf, reservations } from './world/reservations/reservations'
 import { complete, endHours, start } from './world/reservations/steps'
@@ -101,4 +102,13 @@ it('a venue has what its equipment and hours allow, and earns it when the hours 
     expect([reservation.state, ...money('1002', '1007')]).toEqual([state, buyer! - earned, owner! + earned])
     expect(detailsFor(reservation, '1002').payment).toBe(toYuan(earned))
   }
+})
+
+it('a venue that is open past midnight can be booked on both of its days', () => {
+  applicationOf(venues, '1007')!.passed!.business_hours = '周五+09:00-02:00'
+  equipment[1]!.working_period = periodsOf('1007').map(({ id }) => id)
+  const starts = (days: number) => hoursOn(item('2'), new Date(daysAgo(-days, '0:00')), jie.user_id).map(({ start }) => stamp(start).slice(5))
+  expect([starts(0).at(-1), starts(1), starts(2)]).toEqual(['01-08 23:00', ['01-09 00:00', '01-09 01:00'], []])
+  book(jie, item('2'), at(1, '1:00'))
+  expect(reservations[0]!.hours).toHaveLength(1)
 })

@@ -3,6 +3,12 @@ import type { Address } from './addresses'
 import type { ProfileVideo } from './profile'
 
 /** What a coach applies with. `age` and `teaching_years` are dates, the hours "hh:mm". */
+/** A lesson lasts half an hour: a coach's day leaves time for one. */
+export function hasTimeForLesson({ day_start_time = '', day_end_time = '' }: { day_start_time?: string, day_end_time?: string }) {
+  const [from, to] = [day_start_time, day_end_time].map(time => Date.parse(`1970-01-01T${time.padStart(5, '0')}`)) as [number, number]
+  return to - from >= 1_800_000
+}
+
 export interface CoachFields {
   /** Like all pictures of applications, a path. */
   cover: string

@@ -270,7 +270,7 @@ test('every button of the picture that shows how to earn leads where it says', a
   await phone.next({ path: '/home/get-img', status: 500 })
   const ways: [name: string, page: string, words: string][] = [
     ['赚钱方式1', 'pages/subPack/chat/room/makeOrder', '周六晨跑，跟拍一小时'],
-    ['赚钱方式6', 'pages/subPack/chat/room/makeOrder', '陪打一小时'],
+    ['赚钱方式6', 'pages/subPack/chat/room/makeOrder', '周末帮忙遛狗'],
     ['联系客服', 'pages/subPack/chat/chat', 'Zolvan客服'],
     ['报名成为圈主', 'pages/subPack/user/circle/circleLeaderEnroll', '年龄'],
   ]

@@ -9,7 +9,7 @@ export const offers = [
   { emoji: 'framed-picture', words: '拍一张夜场合影', brings: '￥5', title: '拍一张夜场合影，人脸都要在' },
   { emoji: 'bar-chart', words: '统计下周来几个人', brings: '￥2', title: '帮忙统计下周人数' },
   { emoji: 'waving-hand', words: '给新人写句欢迎词', brings: '￥1', title: '给新人写一句欢迎词' },
-  { emoji: 'ping-pong', words: '像大鹏一样当陪练', brings: '￥60', title: '陪打一小时，专治不敢上场' },
+  { emoji: 'dog-face', words: '周末遛狗半小时', brings: '￥30', title: '周末帮忙遛狗，一次半小时' },
 ]
 
 const WIDTH = 750

@@ -1,6 +1,7 @@
 import type { CoachWorkEndpoints, Form, SentCourse, Student } from '../../contract'
 import type { Handlers } from '../handler'
 import type { Reservation } from '../world/reservations/reservations'
+import { hasTimeForLesson } from '../../contract'
 import { toYuan } from '../../contract/money'
 import { refuse } from '../handler'
 import { countedPage } from '../world/pages'
@@ -31,7 +32,7 @@ export const coachWork: Handlers<keyof CoachWorkEndpoints> = {
     const application = applicationOf(coaches, user.user_id)
     if (!application?.passed)
       refuse(2001, '请先完成教练入驻')
-    if (!/^(?:[1-7],)*[1-7]$/.test(week_time) || !(day_start_time < day_end_time))
+    if (!/^(?:[1-7],)*[1-7]$/.test(week_time) || !hasTimeForLesson({ day_start_time, day_end_time }))
       refuse(2001, '请选择正确的教学时间')
     // What waits for its review must not bring the old hours back.
     for (const told of [application.passed, application.sent])

@@ -1,6 +1,8 @@
 import type { CoachRequest, Form, ProviderEndpoints, ProviderState, VenueRequest } from '../../contract'
 import type { Call, Handlers } from '../handler'
 import type { Member } from '../world/people/people'
+import { hasTimeForLesson } from '../../contract'
+import { toCents } from '../../contract/money'
 import { serviceSays } from '../delivery'
 import { refuse, reply } from '../handler'
 import { circlesOf } from '../world/circles/circles'
@@ -79,7 +81,7 @@ function coachApplies({ user, params }: Pick<Call<'POST /home/coaches-stationed'
   const kind = coachOptions.type_list.find(({ id }) => String(id) === told.type)
   const chosen = split(label)
   const known = chosen.length > 0 && chosen.every(id => kind?.child.some(child => String(child.id) === id))
-  checkFields([...Object.values(told), known, qualifications.length], told.tel)
+  checkFields([...Object.values(told), known, qualifications.length, toCents(told.price) > 0, hasTimeForLesson(told)], told.tel)
   apply(coaches, 'coach', user.user_id, { ...told, details_written_words, label: chosen, qualifications }, decided(user, 'coach'))
   return '' as const
 }

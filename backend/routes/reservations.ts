@@ -12,7 +12,7 @@ import { asList } from '../world/deals/offered'
 import { addresses } from '../world/people/addresses'
 import { personOf } from '../world/people/people'
 import { applicationOf, coaches, coachOptions, venues } from '../world/providers/applications'
-import { specialitiesOf } from '../world/providers/courses'
+import { taughtBy } from '../world/providers/courses'
 import { available, priceOf, submit } from '../world/reservations/booking'
 import { coach, hoursOn, idOf, item, slotOf } from '../world/reservations/hours'
 
@@ -20,7 +20,7 @@ export const reservations: Handlers<keyof ReservationEndpoints> = {
   'GET /coach/coach-course-list': ({ params: { user_id } }) => {
     const { price } = coach(user_id)
     return {
-      list: specialitiesOf(user_id).map(({ id, name }) => ({ id: String(id), name })),
+      list: taughtBy(user_id).map(({ id, name }) => ({ id: String(id), name })),
       tip: {
         course_ask: `${teachingTime(user_id)}。每节课30分钟，体验课和套餐课都是一对一。请按预约时间到场，迟到的时间不顺延。`,
         provision_ask: '请穿运动鞋和宽松的运动服，自备毛巾和水。没有球拍可以提前留言，教练会帮您带一支。',
@@ -89,7 +89,7 @@ const nameOf = ({ provider }: Bookable) => applicationOf(venues, provider)?.pass
 function lessonOf({ user_id, course_type, address_type, course_id }: Form<Lesson>) {
   if (!Object.hasOwn(courseTypes, course_type) || !Object.hasOwn(teachingPlaces, address_type))
     refuse(2001, '请先选择课程类型和上课地点')
-  const course = specialitiesOf(user_id).find(({ id }) => String(id) === course_id)?.name ?? typeOf(user_id)
+  const course = taughtBy(user_id).find(({ id }) => String(id) === course_id)?.name ?? typeOf(user_id)
   return { course_type: course_type as CourseType, address_type: address_type as TeachingPlace, course }
 }
 

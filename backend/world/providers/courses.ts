@@ -21,6 +21,12 @@ export function specialitiesOf(coach: string) {
   return coachOptions.type_list.find(({ id }) => String(id) === type)?.child.filter(({ id }) => label.includes(String(id))) ?? []
 }
 
+/** What coaches don't teach any more. */
+const dropped = table<{ coach: string, label_id: string }>(() => [])
+
+/** What students can choose. */
+export const taughtBy = (coach: string) => specialitiesOf(coach).filter(({ id }) => !dropped.some(course => course.coach === coach && course.label_id === String(id)))
+
 const MOST_PICTURES = 4
 
 /** All of it is stored, or nothing. */
@@ -35,6 +41,8 @@ export function saveCourses(coach: string, { added, changed, removed }: { added:
     refuse(2001, '请完善擅长信息')
   if (new Set(all.map(({ label_id }) => label_id)).size < all.length)
     refuse(2001, '该擅长标签已存在，请重新选择！')
+  const gone = own.filter(({ label_id }) => !all.some(course => course.label_id === label_id)).map(({ label_id }) => ({ coach, label_id }))
+  dropped.splice(0, dropped.length, ...dropped.filter(course => course.coach !== coach || !all.some(({ label_id }) => label_id === course.label_id)), ...gone)
   courses.splice(0, courses.length, ...courses.filter(course => course.coach !== coach), ...kept)
   added.forEach(course => courses.push({ ...course, coach, id: nextId(courses) }))
 }

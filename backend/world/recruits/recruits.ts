@@ -22,12 +22,12 @@ export interface Outing extends Omit<Recruit, 'state' | 'apply_total' | 'creatio
 }
 
 /** A sign-up for several people. The organiser gets what it holds once the recruit is over. */
-interface Application { id: string, recruit: string, user_id: string, at: number, number: number, cents: number, paid: boolean }
+interface Application { id: string, recruit: string, user_id: string, at: number, tel: string, number: number, cents: number, paid: boolean }
 
 const seeds = () => recruitSeeds().map(({ joined, ...outing }) => ({ outing, joined }))
 export const outings = table<Outing>(() => seeds().map(({ outing }) => outing))
 const applications = table<Application>(() => seeds()
-  .flatMap(({ outing, joined }) => joined.map(([user_id, number]) => ({ recruit: outing.id, user_id, at: outing.published + 5_400_000, number, cents: toCents(outing.money) * number, paid: true })))
+  .flatMap(({ outing, joined }) => joined.map(([user_id, number]) => ({ recruit: outing.id, user_id, tel: personOf(user_id)!.phone, at: outing.published + 5_400_000, number, cents: toCents(outing.money) * number, paid: true })))
   .map((application, index) => ({ ...application, id: String(index + 1) })))
 export const reviews = table<{ recruit: string, user_id: string, rating: string, content: string }>(() => [])
 
@@ -51,11 +51,11 @@ export function recruitRecord(outing: Outing): Recruit {
 }
 
 /** To somebody who has joined it. */
-export function recruitOrder(id: string, { user_id, phone }: Member): RecruitOrder {
+export function recruitOrder(id: string, { user_id }: Member): RecruitOrder {
   const application = applications.find(({ recruit, user_id: who, paid }) => recruit === id && who === user_id && paid) ?? refuse(2001, '您还没有报名该招募')
   const { apply_total, ...told } = recruitRecord(outingOf(id))
   const at = stamp(application.at)
-  return { ...told, total_num: apply_total ?? 0, tel: phone, order_num: `ZV${application.id.padStart(10, '0')}`, creation_time: at, pay_time: at }
+  return { ...told, total_num: apply_total ?? 0, tel: application.tel, order_num: `ZV${application.id.padStart(10, '0')}`, creation_time: at, pay_time: at }
 }
 
 /** Places for so many people, as long as there are some. */
@@ -75,7 +75,7 @@ export function apply({ user_id }: Member, { id, tel, number: people }: Form<Par
     refuse(2001, '请完善报名信息')
   const number = Number(people)
   checkPlaces(outing, number)
-  const application = { id: nextId(applications), recruit: id, user_id, at: Date.now(), number, cents: toCents(outing.money) * number, paid: false }
+  const application = { id: nextId(applications), recruit: id, user_id, tel, at: Date.now(), number, cents: toCents(outing.money) * number, paid: false }
   applications.push(application)
   tellNumber(user_id, 'recruitOrderCreate', application)
 }
@@ -96,7 +96,8 @@ export const joining = {
   then(payment: Paid) {
     const application = meant(payment)
     application.paid = true
-    const { title } = outingOf(application.recruit)
+    const { title, user_id } = outingOf(application.recruit)
+    serviceSays(user_id, { message: `${payment.buyer.name}报名了「${title}」，共${application.number}人，电话：${application.tel}` })
     serviceSays(payment.buyer.user_id, { message: `报名成功：${title}，共${application.number}人`, ...applicationTip(application.recruit) })
   },
 }

@@ -28,22 +28,26 @@ export const equipment = table<Equipment>(() => [
 
 /** An hour each; its id is the hour in which it begins. */
 function periods(from: number, to: number) {
-  return Array.from({ length: Math.max(0, to - from) }, (_, index) => from + index)
+  return Array.from({ length: Math.max(0, to - from) }, (_, index) => (from + index) % 24)
     .map(hour => ({ id: String(hour), title: `${twoDigits(hour)}:00-${twoDigits(hour + 1)}:00` }))
 }
 
-/** The hours and the days on which a venue is open. */
+/** The hours and the days on which a venue is open. After midnight they go on: 2 in the morning is 26. */
 function opening(owner: string) {
   const [days = '', time = ''] = (applicationOf(venues, owner)?.passed?.business_hours ?? '').split('+')
   const [from = 0, to = 24] = time.includes('-') ? time.split('-').map(clock => Number(clock.slice(0, 2)) + Number(clock.slice(3)) / 60) : []
-  return { days: days.split(','), periods: days ? periods(Math.ceil(from), Math.floor(to)) : [] }
+  return { days: days.split(','), from: Math.ceil(from), to: Math.floor(to > from ? to : to + 24) }
 }
 
 /** What the equipment of a venue can be booked for. */
-export const periodsOf = (owner: string) => opening(owner).periods
+export function periodsOf(owner: string) {
+  const { days, from, to } = opening(owner)
+  return days.some(Boolean) ? periods(from, to) : []
+}
 
 /** The hours in which something can be had on a day, as it stands today. */
 export function openHours({ owner, working_period }: Equipment, day: Date) {
-  const { days, periods } = opening(owner)
-  return days.includes(`周${weekday(day.getTime())}`) ? periods.filter(({ id }) => working_period.includes(id)).map(({ id }) => Number(id)) : []
+  const { days, from, to } = opening(owner)
+  const isOpen = (days_ago: number) => days.includes(`周${weekday(new Date(day).setDate(day.getDate() - days_ago))}`)
+  return working_period.map(Number).sort((a, b) => a - b).filter(hour => (hour >= from && hour < to && isOpen(0)) || (hour + 24 < to && isOpen(1)))
 }

@@ -2,6 +2,7 @@ import type { CoachFields, CoachOptions, CoachRequest, StoredCoach } from '@cont
 import type { Rule } from '@/components/forms/rules'
 import type { UploadListItem } from '@/components/media/uploads'
 import type { ProviderRole } from '@/components/providers/useApplication'
+import { hasTimeForLesson } from '@contract'
 import { $http } from '@/common/api/api'
 import { listOf } from '@/common/tool/data'
 import { phoneValidate } from '@/common/validators'
@@ -48,7 +49,8 @@ function rulesOf(form: CoachForm): Rule[] {
     ['qualifications', form.qualifications.length, '请先上传教练证书'],
     ['week_time', form.week_time.length, '请先选择周教学时间'],
     ['day_time', form.day_start_time && form.day_end_time, '请先选择日时间'],
-    ['price', form.price, '请输入课时费用'],
+    ['day_time', hasTimeForLesson(form), '每天至少要有30分钟的教学时间'],
+    ['price', Number(form.price) > 0, '请输入课时费用'],
   ]
 }
 
