@@ -7,15 +7,15 @@ import { emptyRecord } from './record'
 
 const media = ['image_list', 'video_list', 'audio_file', 'certificate_image_list'] as const
 
-type Draft = Partial<ReleaseIdeaParams> & { author?: string }
+type Stored = Partial<ReleaseIdeaParams> & { author?: string }
 
 /** One for each circle and person: whoever writes there next on this phone leaves it as it is. Files are kept by their addresses on the server: those of this phone mean nothing tomorrow. */
 export function draftOf(room_id: string, me: () => string) {
   /** Earlier drafts lie under the circle alone. */
   const earlier = `releaseIdeaParams${room_id}`
   const own = () => `${earlier}_${me()}`
-  function mine(key: string): Draft | undefined {
-    const draft = storage.get<Draft>(key)
+  function mine(key: string): Stored | undefined {
+    const draft = storage.get<Stored>(key)
     return draft && isObject(draft) && (draft.author ?? me()) === me() ? draft : undefined
   }
   return {
@@ -33,6 +33,8 @@ export function draftOf(room_id: string, me: () => string) {
     remove: () => [own(), earlier].filter(mine).forEach(storage.remove),
   }
 }
+
+export type Draft = ReturnType<typeof draftOf>
 
 function withMedia(record: ReleaseIdeaParams, change: (entries: UploadListItem[]) => UploadListItem[]) {
   return Object.fromEntries(media.map(name => [name, change(Array.isArray(record[name]) ? record[name] : [])]))
