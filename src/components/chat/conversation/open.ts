@@ -19,15 +19,18 @@ import { createWishes } from './wishes'
 
 export function openConversation(given?: { type: ChatType, id: string, filter: RecordFilter }): ConversationContext {
   const wishes = createWishes()
-  const place = usePlace(given, () => void history.reload())
+  const place = usePlace(given, () => {
+    price.begin()
+    void history.reload()
+  })
   const page = usePage()
   const history = useHistory(place, given?.filter, {
     begun: info => arrived?.(info),
     refused: useRefusals(wishes.ask, () => history.messages.value.length || page.close()),
   })
   const arrived = given ? undefined : useArrival(place, history, wishes.ask)
-  const { askPrice, mustPay, forget } = usePrice(place, wishes.ask)
-  const { quote, send, sendMedia, resend } = useSending(place, history, mustPay)
+  const price = usePrice(place, wishes.ask)
+  const { quote, send, sendMedia, resend } = useSending(place, history, price.mustPay)
   if (!given)
     useNews(place, history)
   watch(() => history.info.value.is_member, (now, before) => {
@@ -40,9 +43,8 @@ export function openConversation(given?: { type: ChatType, id: string, filter: R
     if (!place.id.value)
       return
     void history.start()
-    if (given)
-      return
-    void askPrice()
+    if (!given)
+      price.begin()
   }
   onLoad(begin)
   wishes.on('openFile', ({ link, name }) => void openChatFile(link, name))
@@ -65,8 +67,8 @@ export function openConversation(given?: { type: ChatType, id: string, filter: R
     refusal,
     emoji: 'v2',
     quote,
-    mustPay,
-    askPrice,
+    mustPay: price.mustPay,
+    askPrice: price.askPrice,
     send,
     sendMedia,
     resend,
@@ -81,7 +83,6 @@ export function openConversation(given?: { type: ChatType, id: string, filter: R
     },
     switchTo(next: Conversation) {
       place.open(next)
-      forget()
       begin()
     },
     ...wishes,

@@ -16,7 +16,7 @@ export function useHandOffs({ ofThisConversation }: Current) {
   const feedbackType = ref('')
 
   function CHAT_MONEY_OPTION(option: ChatMoney) {
-    isUserChatCharge.value = !sameId(option.chat_money_gift_id, '0')
+    isUserChatCharge.value = !!option.chat_money_gift_id && !sameId(option.chat_money_gift_id, '0')
     chatMoneyOption.value = option
   }
 
