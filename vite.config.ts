@@ -4,6 +4,7 @@ import uno from 'unocss/vite'
 import { defineConfig } from 'vitest/config'
 import { backend } from './backend/index.ts'
 import manifest from './package.json' with { type: 'json' }
+import { iconCheck } from './src/styles/iconCheck.ts'
 import { rpx } from './src/styles/rpx.ts'
 import styles from './uno.config.ts'
 
@@ -17,7 +18,7 @@ const test = { pool: 'vmThreads', testTimeout: 60_000 } as const
 export default defineConfig({
   // The phone app opens its files from its own package.
   base: './',
-  plugins: [vue(), uno({ ...styles, configFile: false }), backend()],
+  plugins: [vue(), iconCheck(), uno({ ...styles, configFile: false }), backend()],
   resolve: { alias: { '@contract': path('./contract'), '@': path('./src') } },
   css: { postcss: { plugins: [rpx()] } },
   // The local back end answers whoever asks: it stays on this machine.

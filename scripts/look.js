@@ -58,7 +58,7 @@ for (const rule of options.next)
 const values = { ...!options.fresh && { 'phone.privacyAgreed': true }, ...!options.out && await signIn(origin, options.as) }
 const page = await browser.newPage({ ...phone, viewport: { width: 390, height: Number(options.height) }, storageState: storageState(origin, values) })
 page.on('pageerror', error => console.log('Error:', error.message))
-page.on('console', message => message.type() === 'error' && console.log('Console:', message.text(), message.location().url))
+page.on('console', message => ['error', 'warning'].includes(message.type()) && console.log('Console:', message.text(), message.location().url))
 
 const loading = new Set()
 page.on('request', request => loading.add(request))

@@ -26,6 +26,7 @@ it('draws every own icon with one that exists', () => {
 it.each([
   ['<zv-icon class="a" name="house" />', ['i-ph-house']],
   [`<zv-icon :name="count > 1 ? 'users' : 'user'" />`, ['i-ph-users', 'i-ph-user']],
+  [`<zv-icon :name="sex === '1' ? 'gender-male' : 'gender-female'" />`, ['i-ph-gender-male', 'i-ph-gender-female']],
   ['<zv-icon name="heart" :filled="liked" />', ['i-ph-heart', 'i-ph-heart-fill']],
   [`const tabs = [{ icon: 'chat-circle-dots' }]`, ['i-ph-chat-circle-dots']],
   [`<zv-row title="a" :icon="open ? 'caret-up' : 'caret-down'" @click="x => y" />`, ['i-ph-caret-up', 'i-ph-caret-down']],

@@ -21,7 +21,7 @@ export function iconsIn(source: string) {
   ]
   for (const [, bound, value] of attributes) {
     if (value)
-      names.push(...bound ? [...value.matchAll(/'([^']+)'/g)].map(([, name = '']) => name) : [value])
+      names.push(...bound ? [...value.replace(/[=!]== '[^']*'/g, '').matchAll(/'([^']+)'/g)].map(([, name = '']) => name) : [value])
   }
   const looks = /\bfilled\b/.test(source) ? [false, true] : [false]
   return [...source.match(/\bi-ph-[\w-]+/g) ?? [], ...names.flatMap(name => looks.map(filled => iconClass(name, filled)))]
