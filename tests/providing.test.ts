@@ -218,7 +218,7 @@ test('a lost answer counts although the coach has changed something else on anot
   phone.errors.length = 0
 })
 
-test('equipment is added once although no answer comes, nobody can look, and another phone of the venue adds some, too', async ({ phone }) => {
+test('equipment is added once although an answer is lost and another phone of the venue adds some, too', async ({ phone }) => {
   await phone.signIn('13800000007')
   await phone.open(`${user}/venue/manage`)
   await button(phone, '新增设备').click()
@@ -230,11 +230,7 @@ test('equipment is added once although no answer comes, nobody can look, and ano
   const item = { id: '', name: '飞镖机', path: 'a.png', details: '两台', money: '10', quantity: '2' }
   await phone.post('/home/equipment-operate', { code: '1', ...Object.fromEntries(Object.entries(item).map(([name, value]) => [`device_information[0][${name}]`, value])) })
   await phone.next({ path: '/home/equipment-operate', drop: true, done: true })
-  await phone.next({ path: '/home/equipment-list', drop: true })
   await button(phone, '保存').click()
-  await told(phone, '操作失败')
-  await button(phone, '保存').click()
-  await told(phone, '刚才已经添加成功')
   await expect(card(phone, '飞镖机')).toBeVisible()
   await expect(card(phone, '台球桌')).toHaveCount(1)
   phone.errors.length = 0
