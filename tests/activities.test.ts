@@ -63,7 +63,7 @@ test('what is free is signed up for at once; guests read all of it and are asked
   await expect(phone.top.getByRole('heading', { name: '评论列表' })).toBeVisible()
   phone.errors.length = 0
   for (const name of ['免费报名', '举报', '评论', '分享']) {
-    await phone.top.getByRole('button', { name, exact: true }).click()
+    await phone.top.getByRole('button', { name: new RegExp(`^${name}`) }).click()
     const question = phone.page.getByText('您需要登录后才能操作')
     await expect(question).toBeVisible()
     await phone.page.getByRole('button', { name: '取消' }).click()
@@ -76,7 +76,7 @@ test('people talk about an activity, pass it on, and report it', async ({ phone 
   await phone.signIn()
   const id = await idOf(phone, '环湖慢骑')
   await phone.open(`${details}?id=${id}`)
-  const counter = phone.top.getByRole('button', { name: '评论', exact: true })
+  const counter = phone.top.getByRole('button', { name: /^评论/ })
   await expect(counter).toHaveText('2')
   await counter.click()
   const remark = phone.top.getByRole('dialog', { name: '评论' })

@@ -8,7 +8,7 @@ const details = 'pages/subPack/dynamic/dynamicDetails'
 const hostile = '<img src=x onerror="alert(1)"> {{ 1 }} a(javascript:alert(1))[看] \' -- %00 face[微笑]'
 const shown = hostile.replace('face[微笑]', '').trim()
 
-const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
+const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
 const row = (phone: Phone, text: string) => phone.top.locator('article').filter({ hasText: text })
 const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
 const back = (phone: Phone) => phone.page.evaluate(() => window.phone.backKey())
@@ -111,6 +111,7 @@ test('every comment can be reached, and none is lost on the way', async ({ phone
   await expect(comments.nth(1).locator('.replies > .comment')).toHaveCount(12)
   await write(phone, '再说一句')
   await expect(comments).toHaveCount(26)
+  await expect(comments.filter({ hasText: '再说一句' })).toBeInViewport()
   await expect(comments.nth(2).locator('.replies > .comment')).toHaveCount(12)
 
   // An answer that has arrived is not given back, even when the list after it fails.
@@ -125,9 +126,9 @@ test('every comment can be reached, and none is lost on the way', async ({ phone
   await expect(comments).toHaveCount(25)
   await expect(phone.top.getByText('共 25 条评论')).toBeVisible()
 
-  await button(phone, '赞').click()
+  await button(phone, /^赞/).click()
   await expect(phone.top.getByRole('button', { name: /小林.*共13人觉得很赞/ })).toBeVisible()
-  await button(phone, '赞').click()
+  await button(phone, /^赞/).click()
   await expect(phone.top.getByRole('button', { name: /共12人觉得很赞/ })).not.toContainText('小林')
   phone.errors.length = 0
 })
@@ -237,7 +238,7 @@ test('videos go on after a failed page, and each has its own comments', async ({
   const path = '/circle/video-list'
 
   await inSight('@攀岩新手周')
-  await button(phone, '评论').first().click()
+  await button(phone, /^评论/).first().click()
   await phone.top.getByRole('textbox', { name: '评论' }).fill('没发出去的话')
   await back(phone)
   await expect(phone.top.getByText('评论列表')).toBeHidden()

@@ -151,7 +151,7 @@ test('the filter there and back: a reset leaves the chosen tab and its list', as
   await phone.open(home)
   await phone.top.getByRole('tab', { name: '本地' }).click()
   await expect(card(phone, '锦城湖夜跑')).toBeVisible()
-  await phone.top.getByRole('button', { name: '搜索和筛选' }).click()
+  await phone.top.getByRole('button', { name: /筛选/ }).click()
   await phone.shows('pages/subPack/index/indexFilter')
   await expect(phone.top.getByText('成都市')).toBeVisible()
   await phone.top.getByRole('button', { name: '重置' }).click()

@@ -48,7 +48,7 @@ test('a guest finds a venue in the feed and reads what people say; taking part n
 
   await phone.top.getByText('一口气看完了').click()
   await phone.shows('pages/subPack/comment/details')
-  await button(phone, '喜欢').click()
+  await button(phone, /^喜欢/).click()
   await expect(phone.page.getByText('您需要登录后才能操作')).toBeVisible()
   await phone.page.getByText('取消', { exact: true }).click()
 
@@ -113,8 +113,8 @@ test('people talk about a review: nothing is lost, and nothing said twice', asyn
   await wang.getByRole('button', { name: '删除' }).last().click()
   await phone.page.getByRole('dialog').filter({ hasText: '是否确认删除该评论？' }).getByRole('button').last().click()
   await expect(wang.locator('.comment')).toHaveCount(5)
-  await button(phone, '喜欢').click()
-  await expect(button(phone, '喜欢')).toHaveText('7')
+  await button(phone, /^喜欢/).click()
+  await expect(button(phone, /^喜欢/)).toHaveText('7')
   const { comment_list, like } = await phone.get('/coach/appraise-details', { id: '14', page: '1' })
   expect([like, comment_list.list[0].more]).toEqual([7, 5])
 })

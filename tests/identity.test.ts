@@ -2,7 +2,7 @@ import type { Phone } from './app'
 import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
 
-const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
+const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
 const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
 const sent = async (phone: Phone, path: string) => (await phone.requests(path)).filter(({ method }) => method === 'POST').map(({ fields }) => fields)
 
@@ -175,12 +175,12 @@ test('photo and film go to the reviewer once', async ({ phone }) => {
   await phone.open('/pages/subPack/user/veracity/index')
   await expect(button(phone, '立即认证')).toBeHidden()
   await button(phone, '重新加载').click()
-  await button(phone, '头像正面照示例').click()
+  await button(phone, /^头像正面照示例/).click()
   await button(phone, '知道了，马上上传').click()
   await pickFace(phone)
   // A face stays until its owner gives it up, and then nowhere.
   await button(phone, '关闭').click()
-  await button(phone, '头像正面照示例').click()
+  await button(phone, /^头像正面照示例/).click()
   await button(phone, '知道了，马上上传').click()
   await expect(button(phone, '图片1')).toBeVisible()
   await button(phone, '关闭').click()

@@ -87,7 +87,7 @@ test('a circle is created, joined, led, handed on and ended', async ({ phone: li
   await jie.top.getByLabel('公告内容').fill('今晚改到八点半')
   await button(jie, '发布').click()
   await expect(jie.top.getByRole('listitem').first()).toContainText('今晚改到八点半')
-  await expect(button(jia, '公告')).toContainText('今晚改到八点半')
+  await expect(button(jia, /^公告/)).toContainText('今晚改到八点半')
   await back(jie, settings)
   await button(jie, '禁言').click()
   await expect(jie.top.getByRole('switch', { name: '禁言小林' })).toBeDisabled()

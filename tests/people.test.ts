@@ -132,7 +132,7 @@ test('a saved account is switched to, and nothing of the other is left', async (
   expect(await phone.page.evaluate(() => JSON.stringify(localStorage))).not.toContain('zolvan123')
 
   const row = (name: string) => phone.page.getByRole('dialog').getByRole('button', { name }).first()
-  await button(phone, '切换账号').click()
+  await button(phone, /切换账号/).click()
   // A refused login leaves nobody signed in, and everybody can be chosen, the last one too.
   await phone.next({ path: '/logreg/sign', reply: { code: 2001, msg: '服务器繁忙', data: '' } })
   await row('阿杰').click()
@@ -144,7 +144,7 @@ test('a saved account is switched to, and nothing of the other is left', async (
   await phone.next({ path: '/home/user-info', delay: 2500, done: true })
   const answer = phone.heard('/home/user-info')
   await phone.page.reload()
-  await button(phone, '切换账号').click()
+  await button(phone, /切换账号/).click()
   await row('阿杰').click()
   await expect(phone.top.getByRole('heading', { name: '阿杰' })).toBeVisible()
   await answer

@@ -18,3 +18,9 @@ export function parserParameter(value: unknown, { parserOption, labelKey = 'labe
     : options.filter(option => wanted.some(code => sameId(code, option[valueKey]))).map(option => option[labelKey])
   return texts.join('、') || defaultLabel || '-'
 }
+
+/** The name of a button that shows a number, for whoever hears it read aloud. Where there is none yet it may show the word itself. */
+export function counted(word: string, shown?: number | string | null): string {
+  const number = shown === word ? '' : shown ?? ''
+  return `${word} ${number}`.trim()
+}

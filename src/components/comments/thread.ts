@@ -56,6 +56,8 @@ export interface Thread {
   list: PagedList<Comment>
   texts: CommentSource['texts']
   placeholder: string
+  /** The comment that the reader has just written. */
+  said?: string
   /** While somebody is being answered: the next text is for all again. */
   cancel?: () => void
   mayRemove: (user_id: string, comment: Comment, reply?: ReplyRecord) => boolean
@@ -141,6 +143,7 @@ export function useThread(source: CommentSource): Thread {
         list.rows = append(list.rows, fresh)
       else
         void list.reload()
+      thread.said = list.rows.at(oldestFirst === true ? -1 : 0)?.id
       source.counted?.(1)
       // Others have written meanwhile: the rest can be asked for again.
       if (list.state === 'ended' && source.total && source.total() > list.rows.length)

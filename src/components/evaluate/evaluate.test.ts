@@ -29,7 +29,7 @@ function show(component: unknown, props: object) {
   app.mount(place)
 }
 const buttons = () => [...place.querySelectorAll('button')].map(it => (it.getAttribute('aria-label') ?? it.textContent).trim())
-const tap = (name: string, nth = 0) => [...place.querySelectorAll('button')].filter(it => (it.getAttribute('aria-label') ?? it.textContent).trim() === name)[nth]!.click()
+const tap = (name: string, nth = 0) => [...place.querySelectorAll('button')].filter(it => (it.getAttribute('aria-label') ?? it.textContent).trim().startsWith(name))[nth]!.click()
 
 beforeEach(() => {
   setActivePinia(createPinia())
