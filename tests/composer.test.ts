@@ -5,7 +5,7 @@ import { expect, test } from './app'
 // Its rounded foot is part of what the keyboard and the panels share.
 test.use({ os: 'ios' })
 
-const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
+const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
 const field = (phone: Phone) => phone.top.getByRole('textbox', { name: '消息' })
 const talk = (phone: Phone) => phone.top.getByLabel('聊天记录')
 const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
@@ -60,7 +60,7 @@ test('writes text and emoji while the keyboard and the panel change places', asy
   await field(phone).pressSequentially('啦')
 
   // Out and in again: the draft is there as it was.
-  await button(phone, /^返回/).click()
+  await button(phone, '返回').click()
   await expect(phone.top.getByRole('listitem').filter({ hasText: '阿杰' })).toContainText('[草稿]八点见啦')
   await enter(phone, '阿杰')
   await expect(field(phone).getByAltText('[呲牙]')).toBeVisible()
@@ -110,7 +110,7 @@ test('keeps each conversation to itself when one lies above the other', async ({
   await phone.page.evaluate(() => window.phone.notification({ type: 'room', room_id: '201', name: '周三羽毛球夜场' }))
   await expect(phone.top.getByRole('heading', { name: '周三羽毛球夜场' })).toBeVisible()
   await field(phone).pressSequentially('给圈子的')
-  await button(phone, /^返回/).click()
+  await button(phone, '返回').click()
   await expect(phone.top.getByRole('heading', { name: '阿杰' })).toBeVisible()
   await expect(field(phone)).toHaveText('给阿杰的')
 
@@ -119,7 +119,7 @@ test('keeps each conversation to itself when one lies above the other', async ({
   await expect(talk(phone)).toContainText('还在吗')
   await button(phone, '发送').click()
   await expect.poll(async () => (await sent(phone, '/live-chat/casual-chat')).at(-1)).toMatchObject({ receiver_id: '1002', message: '给阿杰的' })
-  await button(phone, /^返回/).click()
+  await button(phone, '返回').click()
   await expect(phone.top.getByRole('listitem').filter({ hasText: '周三羽毛球夜场' })).toContainText('[草稿]给圈子的')
   await expect(phone.top.getByRole('listitem').filter({ hasText: '阿杰' })).not.toContainText('草稿')
 })
@@ -136,7 +136,7 @@ test('a price for talking is one person\'s own, and keeps the text in the field'
   await button(phone, '按住说话').click()
   await phone.page.getByRole('dialog').filter({ hasText: '您需送TA一个玫瑰' }).getByText('取消').click()
   await button(phone, '键盘').click()
-  await button(phone, /^返回/).click()
+  await button(phone, '返回').click()
   await phone.next({ path: '/live-chat/get-chat-money', reply: { code: 2001, msg: '', data: '' } })
   await enter(phone, '陈教练')
   await field(phone).pressSequentially('教练好')
