@@ -72,10 +72,12 @@ export async function devCall(request: IncomingMessage, url: URL): Promise<objec
     // Decides on what waits to be looked at; with a `reason` it is refused.
     case 'POST /dev/decide':
       return decide(await json(request) as Parameters<typeof decide>[0])
-    // Where a payment app tells that it was paid.
-    case 'POST /dev/paid':
-      settle(findPayment(String((await readBody(request)).order_num)))
+    // Where a payment app tells that it was paid; with `refused` there is nothing left to sell.
+    case 'POST /dev/paid': {
+      const { order_num, refused } = await readBody(request)
+      settle(findPayment(String(order_num)), refused ? true : undefined)
       return {}
+    }
     case 'POST /dev/reset':
       rules.length = 0
       arrivals.length = 0

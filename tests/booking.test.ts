@@ -137,14 +137,14 @@ test('nobody books the same hours again because a payment app answers late, neve
   await phone.page.unroute('**/dev/paid')
 
   const arrive = (order: URLSearchParams) => phone.page.request.post(order.get('notify_url')!, { form: Object.fromEntries(order) })
+  // Who comes back from an app that keeps silent finds the hours booked.
   await arrive(await payOutside(phone, 'silent'))
-  await backToCalendar()
-  await isTold('您的预约已支付成功')
+  await phone.page.evaluate(() => window.phone.backKey())
+  await phone.shows('pages/subPack/order/orderService')
 
   await arrive(await payOutside(phone, 'silent'))
   await phone.page.reload()
-  await phone.open(tables)
-  await isTold('您的预约已支付成功')
+  await expect(phone.page.getByText('您的预约已支付成功')).toBeVisible()
   expect(await phone.requests('/venue/submit-order')).toHaveLength(3)
 })
 

@@ -207,7 +207,7 @@ test('a number that is paid for can be read, also when it comes late; a broker a
   await phone.top.getByRole('button', { name: '极速联系' }).click()
   await expect(phone.page.getByText('极速联系需要支付￥9.9')).toBeVisible()
   await phone.page.getByRole('button', { name: '确定' }).click()
-  await phone.next({ path: '/release-custom/details', status: 500 })
+  await phone.next({ path: '/release-custom/details', status: 500, times: 2 })
   await payFrom(phone, '9.90')
 
   // It is hers, though nobody has sent it yet.

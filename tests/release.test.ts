@@ -153,6 +153,12 @@ test('whoever offers home services without being a merchant binds to one, and pu
   await told(phone, '发布成功')
 })
 
+/** The server hears of the last payment. */
+async function arrive(phone: Phone) {
+  const order = new URLSearchParams(await phone.page.evaluate(() => window.phone.payment.orders.at(-1)!.order))
+  await phone.page.request.post(order.get('notify_url')!, { form: Object.fromEntries(order) })
+}
+
 test('a task appears once it is paid for', async ({ phone }) => {
   await phone.signIn()
   const friend = await phone.second()
@@ -173,6 +179,26 @@ test('a task appears once it is paid for', async ({ phone }) => {
   await expect(form(phone)).toBeHidden()
   await expect(talk(friend).getByText('拍一张合影')).toBeVisible()
 
+  // The payment app says so before the server has heard of it: nobody pays again, and the task comes out by itself.
+  await phone.page.route('**/dev/paid', route => route.fulfill({ json: {} }))
+  await create(phone)
+  await go(phone, '活动', '任务', tags, '自定义任务内容', ['请输入任务内容', '拍一次拉伸'], ['单个任务奖励', '1'], ['任务的总数', '1'])
+  await addPicture(phone)
+  await go(phone, '发布', '确认')
+  await phone.top.getByRole('radio', { name: '支付宝支付' }).click()
+  await phone.top.getByRole('button', { name: '确认支付' }).click()
+  await told(phone, '付款确认中，请稍后查看')
+  await phone.shows('pages/subPack/chat/chat')
+  await go(phone, '发布', '确认', '稍后再看')
+  await arrive(phone)
+  await phone.page.evaluate(() => {
+    window.phone.background()
+    window.phone.foreground()
+  })
+  await expect(form(phone)).toBeHidden()
+  await expect(talk(friend).getByText('拍一次拉伸')).toBeVisible()
+  expect(await phone.requests('/pay/payment')).toHaveLength(2)
+
   // The app ends while the payment app is open: the money comes all the same.
   await phone.page.evaluate(() => void (window.phone.payment.answer = 'silent'))
   await create(phone)
@@ -181,9 +207,8 @@ test('a task appears once it is paid for', async ({ phone }) => {
   await go(phone, '发布', '确认')
   await phone.top.getByRole('radio', { name: '微信支付' }).click()
   await phone.top.getByRole('button', { name: '确认支付' }).click()
-  await expect.poll(() => phone.page.evaluate(() => window.phone.payment.orders.length)).toBe(2)
-  const order = new URLSearchParams(await phone.page.evaluate(() => window.phone.payment.orders[1]!.order))
-  await phone.page.request.post(order.get('notify_url')!, { form: Object.fromEntries(order) })
+  await expect.poll(() => phone.page.evaluate(() => window.phone.payment.orders.length)).toBe(3)
+  await arrive(phone)
   await phone.page.reload()
   await told(phone, '您已支付的任务已发布')
   await expect(talk(friend).getByText('拍一段热身')).toBeVisible()

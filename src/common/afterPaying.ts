@@ -8,9 +8,15 @@ export interface NextStep { keep: () => Promise<void>, drop: () => Promise<void>
  */
 export function afterPaying<T extends { key: string }>(kind: string) {
   const slot = (user_id: string) => `${kind}:${user_id}`
-  /** Where nothing can be stored, it is known at least until the app ends. */
+  /** Read once; where nothing can be stored, it is known at least until the app ends. */
   const known = new Map<string, T[]>()
-  const read = async (user_id: string): Promise<T[]> => known.get(user_id) ?? JSON.parse(await secrets.get(slot(user_id)) || '[]')
+  async function read(user_id: string): Promise<T[]> {
+    const kept = known.get(user_id) ?? JSON.parse(await secrets.get(slot(user_id)) || '[]')
+    // It may have changed meanwhile.
+    if (!known.has(user_id))
+      known.set(user_id, kept)
+    return known.get(user_id)!
+  }
 
   /** One change after the other, or two payments would overwrite each other. */
   let last = Promise.resolve()

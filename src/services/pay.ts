@@ -10,7 +10,7 @@ import { isCreated, requestOf } from '@/store/modules/order/request'
 import { useUserStore } from '@/store/modules/user'
 
 /** An order whose number the server pushes. */
-type Awaited = Omit<PaymentOrder<'0' | '1' | '3'>, 'id'> & {
+type Awaited = { [P in '0' | '1' | '3']: Omit<PaymentOrder<P>, 'id'> }['0' | '1' | '3'] & {
   /** Asks for the number; the cashier waits for it. */
   create: () => Promise<unknown>
 }
@@ -22,13 +22,15 @@ type Sale = (PaymentOrder<Exclude<Purpose, Awaited['type']>> & { create?: undefi
 }
 
 /**
- * Has the person pay, and tells whether they did when the cashier closes. A payment app may still answer after that:
+ * Has the person pay, and tells whether they did when the cashier closes. The seller's record may show it only after that:
  * `success` hears in every case. Rejects when the order cannot be created.
  */
 export async function pay({ create, instead, productid, ...order }: Sale): Promise<boolean> {
   if (productid !== undefined && device.info().osName === 'ios')
     return payApple(productid, order as PaymentOrder)
   const store = useOrderStore()
+  if (!await store.mayPay(order as PaymentOrder))
+    return false
   // Before the server hears of it: the order's number may come at any moment.
   const paid = new Promise<boolean>(settled => store.SET_ORDER({ ...order, settled }))
   if (create) {

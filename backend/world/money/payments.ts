@@ -22,13 +22,13 @@ export function beginPayment(payment: Omit<Payment, 'order_num'>) {
 
 export const findPayment = (order_num: string) => payments.find(payment => payment.order_num === order_num) ?? refuse(2001, '订单不存在')
 
-/** The payment has come: everybody gets theirs, however often this is told. */
-export function settle(payment: Payment) {
+/** The payment has come: everybody gets theirs, however often this is told. What can't be sold any more is paid back. */
+export function settle(payment: Payment, isRefused = !isForSale(payment)) {
   if (payment.paid)
     return
   const { title, gives, holds, then } = saleOf(payment)
   const price = { user_id: payment.buyer.user_id, account: payment.pay_code === '0' ? 'money' : 'outside', amount: -payment.cents, title } as const
-  if (!isForSale(payment)) {
+  if (isRefused) {
     payment.paid = book(price)
     refund(payment.paid)
     serviceSays(payment.buyer.user_id, { message: `${title}未成功，￥${toYuan(payment.cents)}已原路退回` })

@@ -52,7 +52,7 @@ export function recruitRecord(outing: Outing): Recruit {
 
 /** To somebody who has joined it. */
 export function recruitOrder(id: string, { user_id }: Member): RecruitOrder {
-  const application = applications.find(({ recruit, user_id: who, paid }) => recruit === id && who === user_id && paid) ?? refuse(2001, '您还没有报名该招募')
+  const application = applications.findLast(({ recruit, user_id: who, paid }) => recruit === id && who === user_id && paid) ?? refuse(2001, '您还没有报名该招募')
   const { apply_total, ...told } = recruitRecord(outingOf(id))
   const at = stamp(application.at)
   return { ...told, total_num: apply_total ?? 0, tel: application.tel, order_num: `ZV${application.id.padStart(10, '0')}`, creation_time: at, pay_time: at }

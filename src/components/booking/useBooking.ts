@@ -3,9 +3,8 @@ import { computed, reactive, ref } from 'vue'
 import { onComeBack } from '@/common/onComeBack'
 import { formatDate2 } from '@/common/tool/dates'
 import { useLoaded } from '@/common/useLoaded'
-import { events, useEvent } from '@/phone/events'
+import { useEvent } from '@/phone/events'
 import { toast } from '@/phone/ui'
-import { paymentsTo } from './paymentsTo'
 import { isTaken } from './slots'
 
 type Day = ReturnType<typeof readDay>
@@ -70,21 +69,10 @@ export function useBooking(provider: string, read: (day: string) => Promise<Day>
     void loaded.reload()
   })
 
-  const payments = paymentsTo(provider)
-  /** Also when the app has ended while somebody paid. */
-  async function findLost() {
-    if (!await payments.findLost())
-      return
-    toast('您的预约已支付成功')
-    events.emit('hoursBooked', provider)
-  }
-  void findLost().catch(() => {})
-
   onComeBack(() => {
     if (day.value < today())
       day.value = today()
     void refresh()
-    void findLost().catch(() => {})
   })
 
   return reactive({

@@ -3,16 +3,15 @@ import type { Loaded } from '@/common/useLoaded'
 import type { Shown } from '@/store/modules/things'
 import { watch } from 'vue'
 import { refusalOf } from '@/common/feedback'
+import { onComeBack } from '@/common/onComeBack'
 import { isObject, listOf, sameId } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
-import { onShow } from '@/phone/page'
 import { useThingsStore } from '@/store/modules/things'
-import { gateOf } from './gates'
 
 /**
  * The record of a page about one thing, for its `content-frame`. Likes and circle are shared with all who show them.
- * It comes again once its reader has joined the circle, here or elsewhere, and whenever they come back to what they could
- * not see: they may have joined in its room, or paid.
+ * It comes again once its reader has joined the circle, here or elsewhere, and whenever they come back: they may have paid,
+ * or its price has changed.
  */
 export function useContent<T extends ContentFace>(request: () => Promise<{ data: T }>): Loaded<Shown<T>> {
   const things = useThingsStore()
@@ -31,7 +30,7 @@ export function useContent<T extends ContentFace>(request: () => Promise<{ data:
     }
   })
   watch(() => content.data?.room_info?.is_member, (now, before) => sameId(before, 0) && !sameId(now, 0) && void content.reload())
-  onShow(() => content.data && gateOf(content.data) && void content.reload())
+  onComeBack(() => void content.reload())
   // What has gone meanwhile says so in place of what it was.
   watch(() => content.reason, reason => refusalOf(reason) && (content.data = undefined))
   return content

@@ -39,6 +39,7 @@ it('pays in place; a payment that was left leaves the sheet open for another try
   // Payments load with the first one.
   await vi.waitFor(() => expect(ui.toast?.title).toBe('支付失败！'), 5000)
   phone.payment.answer = 'paid'
+  server.answers['/home/my-lug'] = { list: [{ id: '71', code: '5' }] }
   tap('确认')
   expect(await paying).toBe('paid')
   expect(server.sentTo('/pay/payment')).toEqual(Array.from({ length: 2 }).fill({ WIDtotal_amount: '40', s_id: '3', purpose: '8', beiz: { id: '71' }, otherParamsKey: 'beiz', pay_code: '2', app: '1' }))

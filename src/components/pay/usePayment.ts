@@ -8,8 +8,10 @@ import { $http } from '@/common/api/api'
 import { failToast, isUnanswered, unheard } from '@/common/feedback'
 import { isHaveApp } from '@/common/tool'
 import { check, useAction } from '@/common/useAction'
+import { toast } from '@/phone/ui'
 import { useOrderStore } from '@/store/modules/order'
 import { requestOf, totalOf } from '@/store/modules/order/request'
+import { begin } from '@/store/modules/order/underway'
 
 /** 'unheard': the money may be gone. How things stand has to be looked at before anybody pays again. */
 export type Outcome = 'paid' | 'failed' | 'unheard'
@@ -21,45 +23,58 @@ const balance = async () => toCents((await $http.get('/home/user-balance', {})).
  * Has an order paid in the chosen way: `run(code)`, busy until the payment app has answered, so that nobody pays twice.
  * The order is asked for last. `ended` hears in every case, also when the page has gone; why it failed is told here.
  */
-export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassword> | null>>, orderOf: () => PaymentOrder, ended: (outcome: Outcome) => void, more: Pick<PaymentRequest, 'otherParamsKey'> = {}) {
+export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassword> | null>>, orderOf: () => PaymentOrder | Promise<PaymentOrder>, ended: (outcome: Outcome) => void, more: Pick<PaymentRequest, 'otherParamsKey'> = {}) {
   let gone = false
   onBeforeUnmount(() => gone = true)
 
   /** What was to be paid from the balance when the answer got lost, and what is left there if it was. */
-  let doubtful: { order: string, left: number } | undefined
+  let doubtful: { order: string, left: number, paid: () => void } | undefined
   const wasPaid = async (order: PaymentOrder) => doubtful?.order === JSON.stringify(order) && await balance() === doubtful.left
 
   /** `free`: what costs nothing needs no password. */
-  return useAction(async (code?: PayCode, free = false) => {
-    if (doubtful && await wasPaid(orderOf()))
-      return ended('paid')
+  const action = useAction(async (code?: PayCode, free = false) => {
+    if (doubtful && await wasPaid(await orderOf()))
+      return doubtful.paid()
     const secret = code === '0' && !free
     const before = secret ? balance().catch(() => Number.NaN) : Number.NaN
     const pwd = secret ? await password.value?.ask() : undefined
     if (secret && !pwd)
       return
-    const order = orderOf()
+    const order = await orderOf()
     check(code, '请先选择支付方式！')
     check(code !== '1' || await isHaveApp('zfb'), '您还未安装支付宝！试试其他支付方式吧')
     check(code !== '2' || await isHaveApp('wx'), '您还未安装微信！试试其他支付方式吧')
     const left = await before - toCents(totalOf(order))
     await order.next?.keep()
+    const payment = await begin(order, () => action.busy && !gone)
+    const paid = () => void ((!payment || payment.tell()) && ended('paid'))
+    let isSaid = false
     await useOrderStore().submitOrder({
       params: requestOf(order, { pay_code: code, pwd, ...more }),
-      success: () => ended('paid'),
+      success: () => void (isSaid = true),
       async fail(reason) {
         // Other apps begin only after the answer.
         const outcome = code === '0' && isUnanswered(reason) ? 'unheard' : 'failed'
-        doubtful = outcome === 'unheard' ? { order: JSON.stringify(order), left } : undefined
+        doubtful = outcome === 'unheard' ? { order: JSON.stringify(order), left, paid } : undefined
         if (await wasPaid(order).catch(() => false))
-          return ended('paid')
+          return paid()
         // Without a reason nobody has said no: the login may have ended meanwhile.
-        if (outcome === 'failed' && reason !== undefined)
+        if (outcome === 'failed' && reason !== undefined) {
           void order.next?.drop()
+          void payment?.refuse()
+        }
         if (!gone)
           failToast(reason, outcome === 'failed' ? '支付失败！' : free ? unheard : '网络异常，请先查看余额，确认未扣款再支付')
         ended(outcome)
       },
     })
+    if (!isSaid)
+      return
+    // The balance is the server's own. What another app says has to show there first.
+    if (code === '0' || !payment || await payment.arrives())
+      return paid()
+    toast('付款确认中，请稍后查看')
+    ended('unheard')
   }, { mask: false })
+  return action
 }

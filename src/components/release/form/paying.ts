@@ -53,6 +53,7 @@ export function usePrepaying({ form, content }: FormState, finish: Leaving['fini
       money,
       id: data.sid,
       type: purpose.circleRelease,
+      card,
       next: taskCards.step(payer, card),
       success() {
         task.paid = true

@@ -13,6 +13,7 @@ vi.mock('@/common/api/api', () => import('@/common/api/testing'))
 
 it('waits for the order that the server creates, and pays no other', async () => {
   server.reset()
+  server.answers['/home/order-detail'] = { pay_type: '1' }
   setActivePinia(createPinia())
   phone.payment.answer = 'paid'
   const store = useOrderStore()
@@ -28,9 +29,10 @@ it('waits for the order that the server creates, and pays no other', async () =>
     place.querySelector<HTMLElement>('[role=radio]')?.click()
     async function confirm(told: string, amount: string) {
       await nextTick()
-      const button = [...place.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === '确认支付')!
+      const button = await vi.waitUntil(() => [...place.querySelectorAll('button')].find(({ textContent, disabled }) => textContent.trim() === '确认支付' && !disabled))
+      ui.toast = undefined
       button.click()
-      await vi.waitFor(() => expect(ui.toast?.title).toBe(told), 10_000)
+      await vi.waitFor(() => expect(ui.dialogs[0]?.content ?? ui.toast?.title).toBe(told), 10_000)
       expect(place.querySelector('.amount')!.textContent).toContain(amount)
     }
     return { app, confirm }
@@ -51,10 +53,20 @@ it('waits for the order that the server creates, and pays no other', async () =>
   await second.confirm('订单生成失败，请稍后再试！', '￥50.00')
   second.app.unmount()
 
+  // It costs more than was agreed to: both are named first. What the person agreed to wins, should it come after all.
+  const changed = await open('102.20')
+  number('75', '160')
+  await changed.confirm('您确认的价格是￥102.20，现在需要支付￥160.00。', '您确认的是￥102.20')
+  ui.dialogs[0]!.answer(false)
+  number('76', '102.20')
+  await changed.confirm('支付成功', '￥102.20')
+  expect(server.sentTo('/pay/payment')[1]).toMatchObject({ WIDtotal_amount: '102.20', s_id: '76' })
+  changed.app.unmount()
+
   // What costs nothing asks for no password.
   const third = await open('0.00')
   number('74', '0')
   await third.confirm('支付成功', '￥0.00')
-  expect(server.sentTo('/pay/payment')[1]).toEqual({ WIDtotal_amount: '0', s_id: '74', purpose: '0', pay_code: '0', app: '1' })
+  expect(server.sentTo('/pay/payment')[2]).toEqual({ WIDtotal_amount: '0', s_id: '74', purpose: '0', pay_code: '0', app: '1' })
   third.app.unmount()
 })

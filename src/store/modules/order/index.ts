@@ -1,6 +1,6 @@
 import type { ChatFrame, Purpose } from '@contract'
 import type * as Payments from './payments'
-import type { OpenOrder } from './request'
+import type { OpenOrder, PaymentOrder } from './request'
 import { purpose } from '@contract'
 import { toCents } from '@contract/money'
 import { defineStore } from 'pinia'
@@ -59,18 +59,25 @@ export const useOrderStore = defineStore('order', () => {
         left.add(amountOf(order.value))
       order.value = record
     },
-    /** The server has created an order, or failed to. It completes what its seller has prepared, and replaces no other. */
-    setOrder({ type, order_id, money, code }: OrderFrame) {
-      const amount = amountOf({ type: purposes[type], money })
-      if (left.delete(amount) && amount !== amountOf(order.value))
+    /**
+     * The server has created an order, or failed to. It completes what its seller has prepared, and replaces no other but
+     * one with another amount than was agreed to: that was meant for the person's other phone.
+     */
+    setOrder({ type: frame, order_id, money, code }: OrderFrame) {
+      const type = purposes[frame]
+      const { agreed = order.value.money } = order.value
+      const [amount, wanted] = [amountOf({ type, money }), amountOf({ type: order.value.type, money: agreed })]
+      if (left.delete(amount) && amount !== wanted)
         return
-      if (!isCreated(order.value) && (order.value.type ?? purposes[type]) === purposes[type])
-        order.value = { ...order.value, id: order_id, type: purposes[type], money, callCode: code } as OpenOrder
+      const isOpen = !isCreated(order.value) || (amount === wanted && amountOf(order.value) !== wanted)
+      if (isOpen && (order.value.type ?? type) === type)
+        order.value = { ...order.value, id: order_id, type, money, callCode: code, agreed } as OpenOrder
     },
     SET_VENUE_ORDER: (record: VenueOrder) => { venueOrder.value = record },
     SET_COACH_ORDER: (record: CoachOrder) => { coachOrder.value = record },
     submitOrder: async (...order: Parameters<typeof Payments.submitOrder>) => (await payments()).submitOrder(...order),
     iosPay: async (...order: Parameters<typeof Payments.iosPay>) => (await payments()).iosPay(...order),
+    mayPay: async (order: PaymentOrder) => (await payments()).mayPay(order),
     finishPaid: async () => (await payments()).finishPaid(),
   }
 })

@@ -59,9 +59,9 @@ it('tells nobody else what somebody has paid through another app', async () => {
 it.each([
   [{ type: '5' }, null],
   [{ type: '10', money_time: 12 }, { num: 12 }],
-  [{ type: '16', label_id: '5' }, { label_id: '5' }],
+  [{ type: '16', label_id: '5', from: '/release-custom/details' }, { label_id: '5' }],
   [{ type: '8', beiz: { id: '1' } }, { id: '1' }],
-  [{ type: '13' }, undefined],
+  [{ type: '11' }, undefined],
 ] as const)('sends with %j what its purpose needs', (order, beiz) => {
   expect(requestOf({ money: 10, id: '1', ...order }, { pay_code: '1' }).beiz).toEqual(beiz)
 })

@@ -13,6 +13,9 @@ import { useUserStore } from '@/store/modules/user'
 import { ApplePay, IapTransactionState, masked } from './apple'
 import { charge, confirmPurchase, paidPurchasesOf } from './purchases'
 import { taskCards } from './taskCards'
+import { lookAgain } from './underway'
+
+export { mayPay } from './underway'
 
 interface Callbacks { success?: (reply: Envelope) => void, fail?: (reason: unknown) => void }
 export type ApplePayment = PaymentRequest & { productid: string, username: string }
@@ -93,6 +96,7 @@ export async function finishPaid(): Promise<void> {
     return
   if (await taskCards.postAll(user_id))
     toast('您已支付的任务已发布')
+  void lookAgain()
   if (device.info().osName === 'ios')
     await verifyPurchases(user_id)
 }

@@ -1,4 +1,5 @@
 import type { PaymentExtra, PaymentExtras, PaymentRequest, Purpose } from '@contract'
+import type { TaskCard } from './taskCards'
 import type { NextStep } from '@/common/afterPaying'
 import { purpose } from '@contract'
 import { toCents, toYuan } from '@contract/money'
@@ -26,10 +27,19 @@ interface OwnFields {
   [purpose.fastContact]: PaymentExtra<'16'>
   [purpose.homeService]: PaymentExtra<'18'>
 }
+
+/** Where the seller's record is, if `id` does not lead there. */
+interface Whereabouts {
+  [purpose.coachOrder]: { provider: string }
+  [purpose.venueOrder]: { provider: string }
+  [purpose.recruit]: { recruit: string }
+  [purpose.fastContact]: { from: '/release-share/details' | '/release-custom/details' | '/about-order/details' }
+  [purpose.orderPrepayment]: { item: string }
+  [purpose.circleRelease]: { card: TaskCard }
+}
 type Fields<P extends Purpose>
-  = P extends keyof OwnFields ? OwnFields[P]
-    : P extends keyof PaymentExtras ? { beiz: PaymentExtras[P] }
-      : object
+  = (P extends keyof OwnFields ? OwnFields[P] : P extends keyof PaymentExtras ? { beiz: PaymentExtras[P] } : object)
+    & (P extends keyof Whereabouts ? Whereabouts[P] : object)
 
 /** What a seller has paid. */
 export type PaymentOrder<P extends Purpose = Purpose> = { [K in P]: OrderOf<K> & Fields<K> }[P]
@@ -40,6 +50,8 @@ export type OpenOrder = Partial<PaymentOrder> & {
   settled?: (paid: boolean) => void
   /** 'error': the server could not create the order. */
   callCode?: string
+  /** In yuan what the person has agreed to, where the server asks for another amount. */
+  agreed?: number | string
 }
 
 /** False while the server still has to give it a number. */

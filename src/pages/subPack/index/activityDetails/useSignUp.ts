@@ -2,11 +2,11 @@ import type { FramedActivity } from './record'
 import type { Loaded } from '@/common/useLoaded'
 import { watch } from 'vue'
 import { $http } from '@/common/api/api'
+import { onComeBack } from '@/common/onComeBack'
 import { sameId } from '@/common/tool/data'
 import { check, useAction } from '@/common/useAction'
 import { pageUrl } from '@/phone/address'
 import { useEvent } from '@/phone/events'
-import { onShow } from '@/phone/page'
 import { pages } from '@/phone/pages'
 import { dialog, toast } from '@/phone/ui'
 import { chat } from '@/services/chat'
@@ -18,7 +18,7 @@ import { wordFor } from './record'
 export function useSignUp(from: Loaded<FramedActivity>, code = '') {
   const word = wordFor(code)
 
-  onShow(() => from.data && void from.reload())
+  onComeBack(() => void from.reload())
   useEvent('groupJoined', () => void from.reload())
   // What was deleted meanwhile must not look as if it took place.
   watch(() => from.reason, (reason) => {

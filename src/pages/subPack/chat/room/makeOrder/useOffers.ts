@@ -12,6 +12,7 @@ import { dialog, toast } from '@/phone/ui'
 import { pay } from '@/services/pay'
 import { signedIn } from '@/services/signedIn'
 import { calls } from '@/store/calls'
+import { orderKindOf } from './kinds'
 import { offersOf } from './offers'
 
 /** Without `run` there is nothing left to do. */
@@ -49,20 +50,18 @@ export function useOffers(item: Loaded<Shown<OrderKindDetails>>, sheets: Record<
     const content = `极速联系需要支付￥${money},支付后可查看对方联系方式。若对方提供虚假信息或涉嫌诈骗与其他违法行为时请在我的-我的投诉填写投诉信息，我们会第一时间处理`
     if (!signedIn() || !await dialog({ title: '提示', content, confirmText: '确定' }))
       return
-    const paid = await pay({
+    void pay({
       type: purpose.fastContact,
       money,
       id,
       label_id: label_id as ContentKind,
+      from: orderKindOf(label_id).from,
       success() {
         // They are paid for, whether or not they can be fetched at once.
         item.data!.buy_static = '1'
         void item.reload()
       },
     })
-    // The cashier may have missed the answer.
-    if (!paid)
-      void item.reload()
   }
 
   const buttons: Partial<Record<Offer, (item: OrderKindDetails) => Button>> = {

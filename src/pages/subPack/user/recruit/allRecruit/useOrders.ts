@@ -1,6 +1,6 @@
 import type { OrderRow } from '@contract'
+import { onComeBack } from '@/common/onComeBack'
 import { usePagedList } from '@/common/usePagedList'
-import { onShow } from '@/phone/page'
 import { toast } from '@/phone/ui'
 import { findOrder, orderKey, ordersPage } from './orders'
 
@@ -9,7 +9,7 @@ export function useOrders(filter: { code: string, search: string }) {
   const list = usePagedList<OrderRow>(page => ordersPage(page, filter), { key: orderKey, failure: '操作失败，请稍后再试！' })
   void list.next()
   // What was done on the page above may have moved some of them.
-  onShow(() => list.loaded && list.renew())
+  onComeBack(() => void list.renew())
 
   const rowOf = (order: OrderRow) => list.rows.find(row => orderKey(row) === orderKey(order))
 

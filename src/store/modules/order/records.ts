@@ -1,0 +1,143 @@
+import type { Appointment, OrderRow, PartnerBooking, Purpose } from '@contract'
+import type { PaymentOrder } from './request'
+import { appointmentState, contentKind, purpose } from '@contract'
+import { $http } from '@/common/api/api'
+import { isUnanswered } from '@/common/feedback'
+import { listOf, sameId } from '@/common/tool/data'
+import { findRow } from '@/common/usePagedList'
+import { events } from '@/phone/events'
+import { useLocationStore } from '@/store/modules/location'
+import { useUserStore } from '@/store/modules/user'
+import { taskCards } from './taskCards'
+
+/** How the seller's record tells that something is paid for. */
+interface Proof<P extends Purpose> {
+  /** What is there for the payment: an order's number, or just that it is so. Nothing: it has not arrived. */
+  of: (order: PaymentOrder<P>) => Promise<unknown[]>
+  /** People can buy the same thing again: only what has come since counts. */
+  repeats?: true
+  /** What two payments have in common that are for the same thing, unless it is their `id`. */
+  about?: (order: PaymentOrder<P>) => unknown
+  /** Told when it arrives late. */
+  words?: string
+}
+
+const when = (isPaid: boolean | undefined) => isPaid ? ['paid'] : []
+
+const orders = async (page: number) => (await $http.get('/home/lug-activity-recruit', { code: '0', search: '', page, num: '10' })).data
+
+/** A new order is the first of its list. */
+async function ordersFor(label: string, id: unknown, number: (row: OrderRow) => unknown) {
+  return listOf((await orders(1)).list).filter(row => sameId(row.label_code, label) && sameId(row.id, id)).map(number).filter(Boolean)
+}
+
+/** `code`: '2' those that are in progress. */
+function findAppointment(isMeant: (appointment: Appointment) => boolean, code = '0') {
+  return findRow(async page => (await $http.get('/home/my-lug', { code, search: '', page, num: '10' })).data, isMeant)
+}
+
+/** The appointment that somebody has made with this booking. */
+export function findBooked({ lug_user_type_id, lug_user_type_user_id, start_time }: PartnerBooking): Promise<Appointment | undefined> {
+  const time = (text: string) => Date.parse(text.replaceAll('-', '/'))
+  return findAppointment(appointment => sameId(appointment.lug_user_type_id, lug_user_type_id)
+    && sameId(appointment.chat_user_id, lug_user_type_user_id) && time(appointment.start_time) === time(start_time), '2')
+}
+
+const { unpaid, cancelled, paid, started, completed, evaluated, afterSales } = appointmentState
+
+/** WeChat numbers, by their messages, that the server has said are paid for. */
+const numbers = new Set<string>()
+events.on('handleChatListFun', (kind, frame) => void (kind === 'BuyWeChatRes' && numbers.add(String((frame as { message_id: string }).message_id))))
+
+const hours: Proof<typeof purpose.coachOrder | typeof purpose.venueOrder> = {
+  of: async ({ id }) => when(Number((await $http.get('/home/order-detail', { order_id: String(id) })).data.pay_type) > 0),
+  about: ({ provider }) => provider,
+  words: '您的预约已支付成功',
+}
+
+/** Coins and a membership are missing: nobody can take them away, so another app's word is enough. */
+const proofs: { [P in Purpose]?: Proof<P> } = {
+  [purpose.coachOrder]: hours,
+  [purpose.venueOrder]: hours,
+  [purpose.recruit]: {
+    of: async ({ recruit }) => [(await $http.get('/home/my-recruit-detail', { recruit_id: recruit })).data.order_num],
+    about: ({ recruit }) => recruit,
+    repeats: true,
+  },
+  [purpose.activity]: {
+    of: async ({ id }) => when(['1', '2'].includes(String((await $http.get('/lug-activity/details', { id: String(id) })).data.registration_status))),
+  },
+  [purpose.applicantBonus]: {
+    async of({ beiz }) {
+      const { latitude: lat, longitude: lng } = useLocationStore().localState
+      const { user_list } = (await $http.get('/lug-activity/application-more', { id: beiz.active_id, code: '1', lat, lng })).data
+      return when(applicantsOf(beiz).every(id => listOf(user_list).some(person => sameId(person.id, id) && sameId(person.selected, 1))))
+    },
+    about: ({ beiz }) => applicantsOf(beiz),
+  },
+  [purpose.partnerDeposit]: {
+    async of({ beiz }) {
+      const appointment = await ('id' in beiz ? findAppointment(({ id }) => sameId(id, beiz.id)) : findBooked(beiz))
+      return when(appointment && ![unpaid, cancelled].includes(String(appointment.code) as never))
+    },
+  },
+  [purpose.partnerBalance]: {
+    async of({ beiz }) {
+      const appointment = await findAppointment(({ id }) => sameId(id, beiz.id))
+      return when(appointment && [paid, started, completed, evaluated, afterSales].includes(String(appointment.code) as never))
+    },
+    about: ({ beiz }) => beiz.id,
+  },
+  [purpose.knowledge]: {
+    of: async ({ id }) => when(sameId((await $http.get('/knowledge/details', { id: String(id) })).data.buy_static, 1)),
+  },
+  [purpose.fastContact]: {
+    of: async ({ id, label_id, from }) => when(sameId((await $http.get(from, { id: String(id), label_id })).data.buy_static, 1)),
+  },
+  [purpose.orderPrepayment]: {
+    async of({ id, item }) {
+      const { participants } = (await $http.get('/about-order/details', { id: item, label_id: contentKind.order })).data
+      return when(listOf(participants).some(person => sameId(person.id, id) && sameId(person.select, 1)))
+    },
+  },
+  [purpose.activityStage]: {
+    async of({ id }) {
+      const isMeant = (block: { id: string }) => sameId(block.id, id)
+      return when(sameId((await findRow(orders, ({ stage }) => listOf(stage).some(isMeant)))?.stage?.find(isMeant)?.main_pay, 1))
+    },
+  },
+  [purpose.goods]: {
+    of: ({ id }) => ordersFor(contentKind.goods, id, row => row.commodity_buy_id),
+    repeats: true,
+  },
+  [purpose.homeService]: {
+    of: ({ id }) => ordersFor(contentKind.massage, id, row => row.buy_id),
+    repeats: true,
+  },
+  [purpose.weChatNumber]: {
+    of: async ({ id }) => when(numbers.has(String(id))),
+  },
+  // The server takes the card once it knows of the money. A second try has another number.
+  [purpose.circleRelease]: {
+    of: ({ card }) => taskCards.post(useUserStore().userInfo.user_id ?? '', card).then(() => when(true)),
+    about: () => '',
+    words: '您已支付的任务已发布',
+  },
+}
+
+const applicantsOf = ({ id, no_pay_id }: { id: string[], no_pay_id: string[] }) => [...id, ...no_pay_id]
+
+export const proofOf = <P extends Purpose>({ type }: { type: P }) => proofs[type] as Proof<P> | undefined
+
+/** What proves that an order is paid for. Rejects while nobody can tell. */
+export async function proofsFor(order: PaymentOrder): Promise<string[]> {
+  try {
+    return (await proofOf(order)!.of(order as never)).map(String)
+  }
+  catch (reason) {
+    if (isUnanswered(reason))
+      throw reason
+    // To whoever has paid for nothing there, servers say no.
+    return []
+  }
+}

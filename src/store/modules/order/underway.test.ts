@@ -1,0 +1,64 @@
+import type { PaymentOrder } from './request'
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { server } from '@/common/api/testing'
+import { ui } from '@/phone/ui'
+import { useUserStore } from '@/store/modules/user'
+import { begin, lookAgain, mayPay } from './underway'
+
+vi.mock('@/common/api/api', () => import('@/common/api/testing'))
+
+const orders = (...numbers: string[]) => server.answers['/home/lug-activity-recruit'] = { list: numbers.map(commodity_buy_id => ({ id: '7', label_code: '7', commodity_buy_id })) }
+const success = vi.fn()
+const goods = { type: '12', id: '7', money: '36', beiz: {}, success } as unknown as PaymentOrder
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.clearAllMocks()
+  server.reset()
+  setActivePinia(createPinia())
+  useUserStore().SET_USER_INFO({ user_id: '1001' })
+})
+afterEach(() => vi.useRealTimers())
+
+it('counts a payment once a new order is there, and waits ten seconds for it', async () => {
+  orders('a')
+  const payment = (await begin(goods, () => true))!
+  const arrives = payment.arrives()
+  await vi.advanceTimersByTimeAsync(3000)
+  orders('b', 'a')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([await arrives, payment.tell(), payment.tell()]).toEqual([true, true, false])
+
+  const next = (await begin(goods, () => true))!
+  const inVain = next.arrives()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await inVain).toBe(false)
+  await next.refuse()
+  expect(await mayPay(goods)).toBe(true)
+})
+
+it('asks before the same is paid for again, and tells once what has arrived late', async () => {
+  orders('a')
+  let isAttended = true
+  await begin(goods, () => isAttended)
+  const asked = mayPay(goods)
+  await vi.waitFor(() => expect(ui.dialogs).toHaveLength(1))
+  ui.dialogs[0]!.answer(true)
+  expect(await asked).toBe(true)
+  expect(await mayPay({ ...goods, id: '8' } as PaymentOrder)).toBe(true)
+
+  // A clear no to the second try says nothing about the first.
+  await (await begin(goods, () => false))!.refuse()
+  orders('b', 'a')
+  await lookAgain()
+  expect(success).not.toHaveBeenCalled()
+  isAttended = false
+  useUserStore().SET_USER_INFO({ user_id: '1002' })
+  await lookAgain()
+  expect(success).not.toHaveBeenCalled()
+  useUserStore().SET_USER_INFO({ user_id: '1001' })
+  await Promise.all([lookAgain(), lookAgain()])
+  await lookAgain()
+  expect([success.mock.calls.length, ui.toast?.title, await mayPay(goods)]).toEqual([1, '支付成功', true])
+})
