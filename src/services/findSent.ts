@@ -1,7 +1,9 @@
 import type { ChatType, MessageRow } from '@contract'
 import { $http } from '@/common/api/api'
+import { isFull } from '@/common/api/neat'
 import { toMessage } from '@/common/chat/message'
 import { parseSignUrl } from '@/common/chat/signUrl'
+import { listOf } from '@/common/tool/data'
 import { useChatStore } from '@/store/modules/chat'
 import { useUserStore } from '@/store/modules/user'
 
@@ -15,9 +17,9 @@ interface Place { type: ChatType, id: string, summary_id?: string }
 async function* ownSince({ type, id, summary_id = '' }: Place, since: number): AsyncGenerator<MessageRow[]> {
   const me = useUserStore().userInfo.user_id
   for (let page = 1, more = true; more; page++) {
-    const { sql = [] } = (await $http.get('/live-chat/chat-record', { id, code: type, page, num: PAGE, summary_id })).data
-    yield sql.filter(row => toMessage(row, { type, me }).own)
-    more = sql.length === PAGE && Number(sql[0]?.send_time) > since - SKEW
+    const { sql } = (await $http.get('/live-chat/chat-record', { id, code: type, page, num: PAGE, summary_id })).data
+    yield listOf(sql).filter(row => toMessage(row, { type, me }).own)
+    more = isFull(sql, PAGE) && Number(sql[0]?.send_time) > since - SKEW
   }
 }
 

@@ -33,6 +33,11 @@ it('reads null as what has been left out, rows as well, and numbers as text unle
   expect(JSON.stringify((await ask()).data)).toBe('{"list":[{"id":"1"}],"circle":{"price":"1.5","unread":0}}')
 })
 
+it('reads what a refusal tells in the same way', async () => {
+  replies({ code: 2001, msg: '', data: { is_member: 'no', application: 0, circle_charges: 1, car_money: [null, { money: 30 }] } })
+  await expect(ask()).rejects.toEqual({ code: 2001, msg: '', data: { is_member: 'no', application: 0, circle_charges: '1', car_money: [{ money: '30' }] } })
+})
+
 it.each([
   [2001, { code: 2001 }],
   ['532', { code: '532' }],

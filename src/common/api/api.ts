@@ -1,6 +1,7 @@
 import type { Data, Envelope, Method, Params, Path } from '@contract'
 import { dated } from '@/common/asOf'
 import { token } from '@/common/storage'
+import { isObject } from '@/common/tool/data'
 import { request } from '@/phone/http'
 import { pages } from '@/phone/pages'
 import { $config } from '@/settings'
@@ -37,8 +38,10 @@ async function send(method: Method, path: string, data: object): Promise<Envelop
   // No words for the user in there: callers have their own.
   if (answer.status !== 200)
     throw { code: answer.status, msg: '', data: body }
-  const reply = handleReplyCode(body as Envelope<never>, { withLogin: !!headers.auth, current, page })
-  return { ...reply, data: dated(neat(reply.data) as never, asked) }
+  // A refusal tells in its data what to do about it.
+  const reply = (isObject(body) ? { ...body, data: neat(body.data) } : body) as Envelope<never>
+  dated(handleReplyCode(reply, { withLogin: !!headers.auth, current, page }).data, asked)
+  return reply
 }
 
 function parse(text: string): unknown {

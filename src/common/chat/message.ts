@@ -1,6 +1,7 @@
 import type { ChatType, MessageFrame, MessageKind, MessageRow, Payload, Person, TipButton } from '@contract'
 import { messageKind } from '@contract'
 import { reactive } from 'vue'
+import { neat } from '@/common/api/neat'
 import { isObject, listOf, parseRecord, sameId } from '@/common/tool/data'
 import { generateUUID } from '@/common/tool/device'
 
@@ -58,10 +59,10 @@ export function kindOf(status: unknown): Kind {
   return kinds.has(code) ? code as MessageKind : ''
 }
 
-/** `bz` is JSON on its way and a record here; what cannot be read is a record without fields. */
+/** `bz` is JSON on its way and a record here, written as loosely as any answer; what cannot be read is a record without fields. */
 export function readPayload(bz: unknown): object {
   // Most messages have none.
-  return !bz ? {} : typeof bz === 'string' ? parseRecord(bz) ?? {} : isObject(bz) ? bz : {}
+  return !bz ? {} : typeof bz === 'string' ? neat(parseRecord(bz) ?? {}) as object : isObject(bz) ? bz : {}
 }
 
 export const messageId = ({ id, message_id }: { id?: unknown, message_id?: unknown }): string => String(id || message_id || '')

@@ -55,7 +55,7 @@ export function readActivity({ cover, arr_img, activity_day, ...stored }: Stored
     ...frequency !== '1' && { frequency: '0', start_time: '', end_time: '' },
     ...frequency === '3' && { cycle: '1' },
     times: frequency === '0' ? [start_time, end_time].filter(Boolean) : [],
-    activity_day: (activity_day ?? '').split(',').filter(Boolean),
+    activity_day: (activity_day || '').split(',').filter(Boolean),
     cover: listOf(cover).map(coverEntry),
     arr_img: listOf(arr_img).map(storedEntry),
   }

@@ -51,8 +51,9 @@ it('sends labels, methods, the gift and one price', () => {
   expect(send({ ...monthly, zv_currency_coiled: '30', zv_currency_half_year: '180', zv_currency_year: '360' })).toMatchObject({ zv_currency: '30' })
 })
 
-it('takes over a stored circle, however its lists are written', () => {
+it('takes over a stored circle, however its lists and codes are written', () => {
   const form = emptyForm()
-  fill(form, { name: '夜跑', type_str: '美食,旅行', charging_method: '1,2', zv_currency: 25, type: 3, address: '', tourists_visible: '4' })
+  fill(form, { name: '夜跑', type_str: '美食,旅行', charging_method: '1,2', zv_currency: 25, type: 3, address: '', tourists_visible: '4', verification: 0, zv_currency_type: 0, zv_currency_year: 0 })
   expect(form).toMatchObject({ name: '夜跑', type_str: '美食#旅行', charging_method: ['1', '2'], custom_currency: '25', zv_currency_code: '0', type: '3', tourists_visible: '4', circle_charges: '' })
+  expect(form).toMatchObject({ verification: '0', zv_currency_type: '0', zv_currency_year: '' })
 })

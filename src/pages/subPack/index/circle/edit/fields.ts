@@ -145,13 +145,16 @@ export function bodyOf(form: EditForm, presets: { id: string, value: string }[])
   }
 }
 
+/** Here 0 is an answer. */
+const withZero: (keyof EditForm)[] = ['verification', 'zv_currency_type', 'tourists_visible']
+
 type Stored = Partial<Record<keyof EditForm, unknown>> & { zv_currency?: unknown }
 
 /** Lays a stored circle into the form. */
 export function fill(form: EditForm, info: Stored) {
   for (const key of Object.keys(form) as (keyof EditForm)[]) {
     const value = info[key]
-    if (value)
+    if (value || (value === 0 && withZero.includes(key)))
       Object.assign(form, { [key]: typeof value === 'number' ? String(value) : value })
   }
   // Some servers join what others list.

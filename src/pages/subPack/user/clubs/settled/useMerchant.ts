@@ -31,11 +31,16 @@ const texts = {
 
 export type MerchantForm = typeof texts & Backgrounds & { type: string[], license: UploadListItem[], qualification: UploadListItem[] }
 
+/** A code of the application. 0 says "none" where there is no application, and one holds more than a name and a picture. */
+function codeOf({ content, type, license }: MerchantAnswer['details'], code?: string) {
+  return content || type || listOf(license).length ? String(code ?? '') : code || ''
+}
+
 export function formOf({ details }: Pick<MerchantAnswer, 'details'>, identity = ''): MerchantForm {
   return {
-    ...Object.fromEntries(Object.keys(texts).map(name => [name, String(details[name as keyof typeof texts] ?? '')])) as typeof texts,
-    identity: details.identity || identity,
-    type: (details.type ?? '').split(',').filter(Boolean),
+    ...Object.fromEntries(Object.keys(texts).map(name => [name, String(details[name as keyof typeof texts] || '')])) as typeof texts,
+    identity: codeOf(details, details.identity) || identity,
+    type: (details.type || '').split(',').filter(Boolean),
     license: listOf(details.license).map(storedEntry),
     qualification: listOf(details.qualification).map(storedEntry),
     ...readBackgrounds(details),
@@ -80,7 +85,7 @@ export function useMerchant(identity?: string) {
   }, requestOf)
 
   function showState({ details }: Pick<MerchantAnswer, 'details'>) {
-    state.value = String(details.code ?? '')
+    state.value = codeOf(details, details.code)
     reason.value = details.reason_failure ?? ''
   }
 

@@ -66,7 +66,7 @@ export const coach: ProviderRole<StoredCoach, CoachOptions, CoachForm, Omit<Coac
     cover: stored.cover ? [storedEntry(stored.cover)] : [],
     label: listOf(stored.label).map(String),
     qualifications: listOf(stored.qualifications).map(storedEntry),
-    week_time: (stored.week_time ?? '').split(',').filter(Boolean),
+    week_time: (stored.week_time || '').split(',').filter(Boolean),
   }),
   rulesOf,
   filesOf: ({ cover, qualifications }) => [cover, qualifications],
