@@ -167,6 +167,9 @@ it('takes the list over from the phone, until a message brings a deleted convers
   expect((await listsOf(lin)).history[0]).toMatchObject({ name: '阿杰', message_count: 1 })
   await call('/live-chat/history-conversation', {}, lin)
   expect(await namesOf(lin)).toEqual([])
+  // The phone had heard something new while it deleted.
+  await call('/live-chat/history-conversation', { 'historical[0][id]': '1002', 'historical[0][type]': 'friend' }, lin)
+  expect(await namesOf(lin)).toEqual(['阿杰'])
 })
 
 const askFriend = (id: string, folder = '0'): Fields => ({ 'type': '0', 'receiver_id': id, 'content[type]': '0', 'content[from_group]': folder, 'content[from]': id, 'content[remark]': '一起打球', 'content[content]': '申请添加你为好友' })

@@ -27,7 +27,8 @@ export const conversations = {
   },
 
   'POST /live-chat/history-conversation': ({ user, params: { historical = [] } }) => {
-    const left = historical.flatMap(({ id, type }) => find(user.user_id, [type], id) ?? [])
+    // Also what was deleted a moment ago, while somebody wrote in it.
+    const left = historical.filter(({ id, type }) => membersOf(type, id, user.user_id).includes(user.user_id)).map(({ id, type }) => entryOf(user.user_id, type, id))
     keep(user.user_id, [...new Set(left)])
     return ''
   },

@@ -89,6 +89,7 @@ function place(entry: Entry, before: (other: Entry) => boolean) {
 /** These rows, in this order, are left of somebody's list. */
 export function keep(owner: string, left: Entry[]) {
   listOf(owner).filter(entry => !left.includes(entry)).forEach(hide)
+  left.forEach(entry => entry.listed = true)
   const others = entries.filter(entry => !left.includes(entry))
   entries.splice(0, entries.length, ...left, ...others)
 }

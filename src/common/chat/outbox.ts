@@ -2,7 +2,7 @@ import type { ChatType } from '@contract'
 import type { ChatMessage, MessageSource, MessageState } from './message'
 import { sameId } from '@/common/tool/data'
 import { kindOf, messageId, readPayload } from './message'
-import { parseSignUrl } from './signUrl'
+import { raiseID } from './signUrl'
 
 /**
  * A message's life after it was written. The reply may fail although the server has the message: whatever shows its id
@@ -40,7 +40,6 @@ export function createOutbox(changed: (type: ChatType, to: string) => void = () 
   const move = (message: ChatMessage, by: 'taken' | 'failed' | 'named') => {
     message.state = moves[message.state][by] ?? message.state
   }
-  const raiseID = ({ SignUrl }: { SignUrl?: string }) => parseSignUrl(SignUrl).raiseID
 
   const letterOf = (message: ChatMessage) => letters.find(letter => letter.message === message)
   const tell = (letter?: Letter) => letter && changed(letter.message.type, letter.to)
@@ -108,7 +107,8 @@ export function createOutbox(changed: (type: ChatType, to: string) => void = () 
         ? raiseID(message) === mark
         // Rows that lost their mark: the oldest message that reads the same and is not newer. Gifts get their words from the server.
         : lost !== false && (message.content === text || !message.content) && message.kind === kindOf(source.status) && Number(source.send_time) >= message.send_time - SKEW))
-      return !id || named.has(id) ? undefined : letter && name(letter, id, source.bz)
+      // A mark is certain, also when the number was given to another one with the same words.
+      return !id || (!mark && named.has(id)) ? undefined : letter && name(letter, id, source.bz)
     },
 
     /** Messages that no history holds: they are shown again when the conversation is. */

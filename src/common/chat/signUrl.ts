@@ -23,3 +23,6 @@ export function writeSignUrl({ content = '', uid, ChatId, ChatCode, raiseID = ne
 export function parseSignUrl(text?: string | null): Record<string, string | undefined> {
   return queryPairs(text || '')
 }
+
+/** The mark that a message left with; nothing when the server has lost it. */
+export const raiseID = ({ SignUrl }: { SignUrl?: string | null }): string | undefined => parseSignUrl(SignUrl).raiseID

@@ -155,6 +155,38 @@ describe('the history', () => {
     expect([texts(conversation), server.sentTo(RECORD).length]).toEqual([['到了', '第2条', '第1条'], 2])
   })
 
+  it('keeps what is said before the first page has come', async () => {
+    const arrive = later(RECORD)
+    const asked = performance.now()
+    const { conversation } = await talkTo('A')
+    const acknowledge = (message_id: string, message: string) =>
+      app.push({ type: 'SendBtnCallback', message_id, bz: '', receive_id: 'A', name: 'A', picture: '', message, send_time_group: '9:00' })
+    for (const message of ['一', '二', '三'])
+      conversation.send({ message })
+    await settled()
+    acknowledge('41', '一')
+    acknowledge('43', '三')
+    acknowledge('42', '二')
+    await arrive(dated({ sql: rows(21, 40) }, asked))
+    expect(texts(conversation).slice(0, 4)).toEqual(['三', '二', '一', '第40条'])
+  })
+
+  it.each([
+    ['one answer was lost', ['2'], [0, 1]],
+    ['another phone of the user\'s said them too', ['1', '2'], [undefined, 0]],
+  ])('shows the same words as often as they were said, also when %s', async (_, acknowledged, said) => {
+    const { conversation } = await talkTo('A')
+    said.filter(index => index !== undefined).forEach(() => conversation.send({ message: '在吗' }))
+    await settled()
+    const marks = conversation.messages.map(({ SignUrl }) => SignUrl).reverse()
+    server.answers[RECORD] = { sql: said.map((index, at) => row(at + 1, { user_id: 'me', content: '在吗', SignUrl: index === undefined ? 'raiseID=other' : marks[index] })) }
+    for (const message_id of acknowledged)
+      app.push({ type: 'SendBtnCallback', message_id, bz: '', receive_id: 'A', name: 'A', picture: '', message: '在吗', send_time_group: '9:00' })
+    await settled()
+    await conversation.reload()
+    expect(conversation.messages.map(({ id, state }) => `${id} ${state}`)).toEqual(['2 sent', '1 sent'])
+  })
+
   it.each([
     ['closed', () => Promise.reject({ code: 2001, msg: '', data: { is_member: 'no', application: '0' } })],
     ['open to visitors', () => ({ is_member: 'no', tourists_visible: '1', sql: [] })],

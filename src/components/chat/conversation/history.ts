@@ -8,6 +8,7 @@ import { isFull } from '@/common/api/neat'
 import { ofThisLogin } from '@/common/api/ofThisLogin'
 import { asOf } from '@/common/asOf'
 import { messageId, toMessage } from '@/common/chat/message'
+import { raiseID } from '@/common/chat/signUrl'
 import { addOlder, addUnsent, findMessage, place as putIn, renew, settle } from '@/common/chat/timeline'
 import { failToast, refusalOf } from '@/common/feedback'
 import { listOf, sameId } from '@/common/tool/data'
@@ -71,12 +72,18 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
   /** Newest first; a message that this phone knows stays the same record. */
   function fromRows(rows: MessageRow[]): ChatMessage[] {
     const known = new Map(messages.value.map(message => [message.id, message]))
+    const marked = new Map(messages.value.filter(({ uuid }) => uuid).map(message => [raiseID(message), message]))
     // New messages shift the pages: a row may stand on two of them.
     const each = new Map(rows.map(row => [messageId(row), row]))
     return [...each.values()].map((row) => {
       const fresh = toMessage(row, { type: type.value, me: useUserStore().userInfo.user_id })
       noteLikes(fresh, asOf(row))
-      const own = known.get(fresh.id) ?? (fresh.own ? chat.outbox.recognised(row, id.value) : undefined)
+      const numbered = known.get(fresh.id)
+      const mark = fresh.own ? raiseID(row) : undefined
+      // Where the same words were said twice, one may have got the other's number: the mark knows better.
+      const own = mark
+        ? chat.outbox.recognised(row, id.value) ?? marked.get(mark) ?? (numbered?.uuid && raiseID(numbered) ? undefined : numbered)
+        : numbered ?? (fresh.own ? chat.outbox.recognised(row, id.value) : undefined)
       return brought(fresh.id, own ? Object.assign(own, { ...fresh, key: own.key, uuid: own.uuid }) : reactive(fresh) as ChatMessage, row)
     }).reverse()
   }
@@ -265,8 +272,9 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
     },
     settle(message: ChatMessage) {
       const list = settle(messages.value, message)
-      // Further back than the list: its page will bring it.
-      messages.value = list.at(-1) === message && list.length > 1 && !complete.value ? list.slice(0, -1) : list
+      // Moved further back than the list: its page will bring it. Before the first page nothing lies further back.
+      const isBeyond = list !== messages.value && list.at(-1) === message && !isNew && !complete.value
+      messages.value = isBeyond ? list.slice(0, -1) : list
     },
     remove(match: (message: ChatMessage) => boolean) {
       const gone = messages.value.find(match)

@@ -181,6 +181,26 @@ describe('lists', () => {
     expect([app.names(), server.sentTo(LEFT)]).toEqual(['A P B', []])
   })
 
+  it('brings back what somebody says while the server deletes it', async () => {
+    const arrive = later(LEFT)
+    const removed = app.chat.removeHistoryItem({ id: 'A', type: 'friend' })
+    await vi.waitFor(() => expect(server.sentTo(LEFT)).toHaveLength(1))
+    app.push({ type: 'friend', send_id: 'A', name: 'A', message: '等等', message_id: '9', picture: '' })
+    await arrive('')
+    await removed
+    expect(server.sentTo(LEFT).map(({ historical }: any) => historical.map(({ id }: any) => id).join(' '))).toEqual(['P B', 'A P B'])
+  })
+
+  it('deletes nothing of somebody who has signed in meanwhile', async () => {
+    await app.chat.removeHistoryItem({ id: 'A', type: 'friend' })
+    const arrive = later(CHAT)
+    void app.chat.removeHistoryItem({ id: 'B', type: 'friend' })
+    token.set('another')
+    app.chat.CLEAR_CHAT_OPTION()
+    await arrive({ history: [] })
+    expect(server.sentTo(LEFT)).toHaveLength(1)
+  })
+
   it('removes while the lists are being loaded, in whatever order they come', async () => {
     const answer = { history: [entry('A'), entry('B')] }
     const first = later(CHAT)

@@ -11,7 +11,7 @@ import { chatInputNotSent, chatTextNotSent, token } from '@/common/storage'
 import { isObject, listOf } from '@/common/tool'
 import { events } from '@/phone/events'
 import { useUserStore } from '@/store/modules/user'
-import { conversationId, isInDoubt, keyOf, loadedEntries, unheard, unreadIn } from './entries'
+import { conversationId, findEntry, isInDoubt, keyOf, loadedEntries, unheard, unreadIn } from './entries'
 
 /** After it a list that is in doubt is asked for again. */
 const A_MOMENT = 2000
@@ -119,11 +119,15 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
 
   /** The server's list loses what was deleted here. It is asked for first: other phones of the person may have begun something. */
   async function replaceHistoryList(): Promise<void> {
+    const login = token.get()
     await refreshChatData()
-    if (!isLeft)
-      return
-    const historical = historyList.value.map(entry => ({ id: conversationId(entry), type: entry.type }))
-    await persist(() => $http.post('/live-chat/history-conversation', { historical }))
+    // Whoever has signed in meanwhile has a list of their own.
+    while (isLeft && token.get() === login) {
+      const left = historyList.value
+      await persist(() => $http.post('/live-chat/history-conversation', { historical: left.map(entry => ({ id: conversationId(entry), type: entry.type })) }))
+      // What has begun meanwhile went with it, and comes back.
+      isLeft = historyList.value.some(entry => findEntry(left, entry.type, conversationId(entry)) < 0)
+    }
   }
 
   /** Resolves when the server has done it as well, and rejects when it refused: then the conversation is back. */

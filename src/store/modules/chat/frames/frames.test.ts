@@ -5,6 +5,7 @@ import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
 import { phone } from '@/phone/simulate'
 import { ui } from '@/phone/ui'
+import { calls } from '@/store/calls'
 import { useGiftStore } from '@/store/modules/gift'
 import { useIndexStore } from '@/store/modules/index'
 import { useOrderStore } from '@/store/modules/order'
@@ -200,6 +201,15 @@ describe('contacts', () => {
     app.push({ type, group_id: 'g' })
     expect(ui.dialogs.splice(0).map(({ content }) => content)).toEqual(told)
   })
+
+  it('tells whoever talks in the call of a group why it has ended, also when their own group is open', () => {
+    vi.spyOn(calls, 'now').mockReturnValue({ LEAVE_GROUP: () => true } as unknown as ReturnType<typeof calls.now>)
+    app.chat.setCurrentGroupData({ master_id: 'me' })
+    app.chat.setChatRoomType('group')
+    app.chat.setChatRoomId('own')
+    app.push({ type: 'DelGroup', group_id: 'g' })
+    expect(ui.dialogs.splice(0).map(({ content }) => content)).toEqual(['该群聊已被解散！'])
+  })
 })
 
 describe('changes of names reach the open conversation only when they are about it', () => {
@@ -244,6 +254,15 @@ describe('conversations', () => {
     app.push({ type: 'TopConversation', type_conversation: 'friend', ...frame })
     expect(app.names()).toBe(names)
     expect(app.chat.historyList.find(item => item.friend_id === frame.id)!.top).toBe(top)
+  })
+
+  it('asks whether anybody still mentions the user when a message of a closed talk is taken back', async () => {
+    app.push(groupMessage({ message_id: 'm1', unite_type: '@', unite_id: ['me'], ante: { me: [{ id: 'm1', record_id: 'm1', code: '1' }] } }))
+    const code = () => app.chat.historyList.find(({ name }) => name === '夜跑')!.ante?.code
+    expect(code()).toBe('1')
+    server.answers['/live-chat/chat'] = { history: [entry('夜跑', { type: 'group', group_id: 'g', ante: { code: '0' } })] }
+    app.push({ type: 'revoke', id: 'm1', code: 'group', user_id: 'g' })
+    await vi.waitFor(() => expect(code()).toBe('0'))
   })
 
   it('says what was revoked', () => {

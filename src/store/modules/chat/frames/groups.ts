@@ -28,6 +28,9 @@ export function groupFrames(chat: Chat) {
     chatInputNotSent.clearOne('group', group.group_id)
     chatTextNotSent.clearOne('group', group.group_id)
     addGroup(JOINED, group, verification)
+    // Whoever was out of it for a while has its talk still open, and has missed what was said.
+    if (chat.isOpen('group', group.group_id))
+      events.emit('handleChatListFun', 'refresh', {})
     events.emit('groupJoined')
   }
 
@@ -52,6 +55,9 @@ export function groupFrames(chat: Chat) {
       void dialog({ title: '提示', content, showCancel: false })
   }
 
+  /** Another group may be the open one. */
+  const isOwn = (id: string) => chat.isOpen('group', id) ? chat.isGroupMaster.value : chat.isMe(chat.groupRow(id)?.master_id)
+
   const reload = () => void chat.refreshChatData().catch(() => {})
 
   return {
@@ -65,7 +71,7 @@ export function groupFrames(chat: Chat) {
     add_in_group: frame => joined(frame, frame.data),
     Msg_agree_group_other: frame => joined(frame, frame.verification),
     /** The owner has done it themselves. */
-    DelGroup: frame => chat.isGroupMaster.value ? void removeGroup(frame) : groupGone(frame, '该群聊已被解散！'),
+    DelGroup: frame => isOwn(frame.group_id) ? void removeGroup(frame) : groupGone(frame, '该群聊已被解散！'),
     QuitGroupChat(frame) {
       if (removeGroup(frame))
         toast('您已退出该群聊，通话已结束')

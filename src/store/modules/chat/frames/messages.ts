@@ -93,6 +93,10 @@ export function messageFrames(chat: Chat) {
 
     revoke(frame) {
       revoked.add(`${frame.code}_${frame.id}`)
+      const entry = chat.historyList.value[chat.findConversation(frame.code, frame.user_id)]
+      // It may have been the mention that the row speaks of. The open talk knows; of another one only the server does.
+      if (sameId(entry?.ante?.code, 1) && !chat.isOpen(frame.code, frame.user_id))
+        void chat.refreshChatData().catch(() => {})
       events.emit('onChatPageEvent', 'revoke', frame)
       chat.sendMessageUpDateHistory({ id: frame.user_id, type: frame.code, message: REVOKED })
       if (frame.code === 'room')
