@@ -101,10 +101,10 @@ it('leaves the mask of an action alone, whenever it began', async () => {
   loading.show('', { mask: true })
   await seconds(3)
   drop()
-  expect(ui.loading).toEqual({ title: '', mask: true })
+  expect(ui.loading).toMatchObject({ title: '', mask: true })
   await seconds(3)
   line().open()
-  expect(ui.loading).toEqual({ title: '', mask: true })
+  expect(ui.loading).toMatchObject({ title: '', mask: true })
 })
 
 it('tries nine times, says so from the second try on, then asks', async () => {

@@ -37,10 +37,9 @@ export function useAction<A extends unknown[]>(action: (...args: A) => unknown, 
       return false
     running.add(key)
     state.busy = true
-    // A check that fails at once shows no mark.
-    const timer = mask ? setTimeout(loading.show, 0, text, { mask: true }) : undefined
+    if (mask)
+      loading.show(text, { mask: true })
     const end = () => {
-      clearTimeout(timer)
       if (mask)
         loading.hide()
       running.delete(key)

@@ -7,7 +7,7 @@ export interface DialogOptions { title?: string, content: string, confirmText?: 
 /** What the phone shows above the app; PhoneUi draws it. */
 export const ui = reactive({
   toast: undefined as { id: number, title: string, icon: 'none' | 'success' | 'error', mask: boolean } | undefined,
-  loading: undefined as { title: string, mask: boolean } | undefined,
+  loading: undefined as { title: string, mask: boolean, lasts: boolean } | undefined,
   dialogs: [] as (Required<DialogOptions> & { id: number, answer: (confirmed?: boolean) => void })[],
   sheets: [] as { id: number, items: string[], title: string, answer: (index: number) => void }[],
 })
@@ -22,17 +22,24 @@ export function toast(title: string, { icon = 'none', duration = 1500, mask = fa
   toastTimer = setTimeout(() => ui.toast = undefined, duration)
 }
 
+/** What is over sooner shows no mark. */
+const PATIENCE = 400
+let markTimer: ReturnType<typeof setTimeout> | undefined
+
 export const loading = {
-  /** Answers with what takes away this mark, and no later one. */
+  /** A mask holds touches at once. Answers with what takes away this mark, and no later one. */
   show(title = '', { mask = false }: { mask?: boolean } = {}) {
-    const mark = { title, mask }
+    const mark = { title, mask, lasts: !!ui.loading?.lasts }
     ui.loading = mark
+    clearTimeout(markTimer)
+    markTimer = setTimeout(() => ui.loading && (ui.loading.lasts = true), PATIENCE)
     return () => {
       if (toRaw(ui.loading) === mark)
         loading.hide()
     }
   },
   hide() {
+    clearTimeout(markTimer)
     ui.loading = undefined
   },
 }

@@ -44,7 +44,7 @@ async function show(record: Partial<ContentDetails> = {}) {
   let from!: ReturnType<typeof useContent>
   createApp({
     setup() {
-      from = useContent(load)
+      from = useContent(content, load)
       return () => h(ContentFrame as never, { from })
     },
   }).provide(pageKey, { listeners: {}, backHandlers: new Set() } as never).mount(place)

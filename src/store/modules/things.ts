@@ -1,4 +1,4 @@
-import type { CircleCard, DynamicPost } from '@contract'
+import type { CircleCard, ContentFace, Cover, DynamicPost, PostCard } from '@contract'
 import { defineStore } from 'pinia'
 import { computed, reactive } from 'vue'
 import { asOf } from '@/common/asOf'
@@ -9,7 +9,10 @@ import { events } from '@/phone/events'
 interface Thing { id: string | number, label_id?: string | number }
 type Shared = Record<string, unknown>
 /** What all records of a thing share, and the time at which each of it was true. */
-interface Known { fields: Shared, times: Record<string, number> }
+interface Known { fields: Shared, times: Record<string, number>, face?: Face, post?: DynamicPost }
+
+/** What a card shows of a thing: its page begins with it. */
+export interface Face { title: string, media: Cover[], author: ContentFace['author_info'] }
 
 export interface Liked { is_like: '0' | '1', like_num?: number, comment_num?: number }
 /** A record of content as it is shown. */
@@ -38,6 +41,12 @@ function likesOf({ collection, bz, interaction_number, room_info, ...record }: R
     ...like_num !== undefined && { like_num: Number(like_num) || 0 },
     ...comment_num !== undefined && { comment_num: Number(comment_num) || 0 },
   }
+}
+
+function faceOf(record: object): Face | undefined {
+  const { title, file, file_arr, name = '', picture = '', author_info }: Partial<Omit<PostCard, 'id'> & Pick<ContentFace, 'file_arr' | 'author_info'>> = record
+  const media = file_arr ?? (file && [{ code: '1', url: file }])
+  return title && media ? { title, media, author: author_info ?? { name, picture } } : undefined
 }
 
 /**
@@ -88,14 +97,25 @@ export const useThingsStore = defineStore('things', () => {
 
   return {
     /** Content of a circle, known by its kind and id. */
-    content: <T extends Thing>(record: T) => join<Shown<T>>(record, link(keyOf.content(record), liked, likesOf(record), asOf(record))),
+    content<T extends Thing>(record: T) {
+      const known = find(keyOf.content(record))
+      known.face = faceOf(record) ?? known.face
+      return join<Shown<T>>(record, link(keyOf.content(record), liked, likesOf(record), asOf(record)))
+    },
     circle: <T extends Thing>(record: T) => join<T>(record, linkAll(record, keyOf.circle(record), ofCircles)),
     /** A post of the feed. Who follows its author follows the author of all their posts. */
-    post: <T extends DynamicPost>(record: T) => join<T>(record, linkAll(record, keyOf.post(record), posted), linkAll(record, keyOf.author(record), ['follow'])),
+    post<T extends DynamicPost>(record: T) {
+      const post = join<T>(record, linkAll(record, keyOf.post(record), posted), linkAll(record, keyOf.author(record), ['follow']))
+      find(keyOf.post(record)).post = post
+      return post
+    },
     /** Whoever follows them here follows them in the feed. */
     person: <T extends { user_id: string, follow: string }>(record: T) => join<T>(record, linkAll(record, keyOf.author(record), ['follow'])),
     /** What somebody says of a coach or a venue. */
     review: <T extends Thing>(record: T) => join<T>(record, linkAll(record, keyOf.review(record), reviewed)),
+    /** Where it was tapped, this much of it was in sight. */
+    knownFace: (thing: Thing) => ofThisAccount().get(keyOf.content(thing))?.face,
+    knownPost: (id: string) => ofThisAccount().get(keyOf.post({ id }))?.post,
     /** What all records of a circle share, if there are any. */
     knownCircle: (id: string | number) => ofThisAccount().get(keyOf.circle({ id }))?.fields,
     /** While the server is being told of a change, no answer counts. Call what you get once it has heard. */

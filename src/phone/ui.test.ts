@@ -1,0 +1,19 @@
+import { expect, it, vi } from 'vitest'
+import { loading, ui } from './ui'
+
+it('holds touches at once, and marks only what lasts', () => {
+  vi.useFakeTimers()
+  const end = loading.show('', { mask: true })
+  vi.advanceTimersByTime(390)
+  expect(ui.loading).toMatchObject({ mask: true, lasts: false })
+  end()
+  loading.show()
+  vi.advanceTimersByTime(390)
+  expect(ui.loading?.lasts).toBe(false)
+  vi.advanceTimersByTime(10)
+  // The next step of a long wait goes on with its mark.
+  loading.show('上传中')
+  expect(ui.loading).toMatchObject({ title: '上传中', lasts: true })
+  loading.hide()
+  vi.useRealTimers()
+})
