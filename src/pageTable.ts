@@ -66,6 +66,7 @@ const special: Record<string, Partial<PageStyle>> = {
   'pages/subPack/user/clubs/settled': { bar: 'none' },
   'pages/subPack/pair/voice': { bar: 'none' },
   'pages/subPack/benefits/index': { bar: 'none' },
+  'pages/subPack/order/details': { bar: 'none' },
   'pages/subPack/order/orderService': { bar: 'none' },
   'pages/release/circleRelease': { bar: 'none' },
   'pages/user/venueDetails': { bar: 'none' },
