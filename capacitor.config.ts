@@ -6,7 +6,8 @@ export default {
   appName: 'Zolvan',
   webDir: 'dist',
   android: { minWebViewVersion: Number(oldest.chrome) },
-  server: { errorPath: 'outdated.html' },
+  // Not on iPhones: there it takes the place of every page whose loading is broken off.
+  server: process.argv.includes('android') ? { errorPath: 'outdated.html' } : {},
   plugins: {
     // Packages come from our own back end only, and nobody else hears of them.
     CapacitorUpdater: { autoUpdate: false, updateUrl: '', channelUrl: '', statsUrl: '' },

@@ -36,6 +36,8 @@ it('makes an Android project that finds the camera, takes no login to another ph
 
 it('makes an iOS project for the systems that can read the app', () => {
   expect(run('scripts/native.js ios').status).toBe(0)
+  // There it would stand for every page whose loading is broken off, as an update does.
+  expect(read('ios/App/App/capacitor.config.json')).not.toContain('errorPath')
   expect(read('ios/App/Podfile')).toContain('platform :ios, \'16.4\'')
   expect(new Set(read('ios/App/App.xcodeproj/project.pbxproj').match(/IPHONEOS_DEPLOYMENT_TARGET = .*/g))).toEqual(new Set(['IPHONEOS_DEPLOYMENT_TARGET = 16.4;']))
 })

@@ -43,13 +43,15 @@ test.describe('on the way to an appointment', () => {
     await phone.open('/pages/subPack/order/confirmArrival?id=1&lat=30.657&lng=104.066')
   })
 
-  test('a phone without Google finds its place', async ({ phone, system, context }) => {
-    system.lacks = 'google'
-    await context.grantPermissions(['geolocation', 'local-network-access'])
-    await context.setGeolocation({ latitude: 30.6595, longitude: 104.0633 })
-    await here(phone).click()
-    await expect(here(phone)).toContainText('成都市')
-  })
+  for (const lacks of ['google', 'place'] as const) {
+    test(`a phone without Google's ${lacks === 'google' ? 'services' : 'answer'} finds its place`, async ({ phone, system, context }) => {
+      system.lacks = lacks
+      await context.grantPermissions(['geolocation', 'local-network-access'])
+      await context.setGeolocation({ latitude: 30.6595, longitude: 104.0633 })
+      await here(phone).click()
+      await expect(here(phone)).toContainText('成都市')
+    })
+  }
 
   test('who tells only roughly where they are is not asked for more', async ({ phone, system }) => {
     system.permissions.location = 'denied'
@@ -107,6 +109,12 @@ test('the oldest web view shows a page of full height, and what is said there', 
   await button(phone, '发送').click()
   await expect(phone.top.getByText('八点见')).toBeVisible()
   expect(await phone.top.boundingBox()).toMatchObject({ width: 390, height: 844 })
+})
+
+test('a web view that cannot run the app says what to update', async ({ page, home }) => {
+  await page.addInitScript(() => Reflect.deleteProperty(Array.prototype, 'findLast'))
+  await page.goto(home!)
+  await expect(page.getByText('这台手机的网页组件太旧了')).toBeVisible()
 })
 
 test('an update is fetched, laid ready and started', async ({ phone, system }) => {

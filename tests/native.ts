@@ -65,6 +65,9 @@ const answers: Record<string, unknown> = {
   'StatusBar.setBackgroundColor': {},
 }
 
+/** What styles say that the oldest web view does not understand. */
+const newer = /(?<=[\d.])(?:dvh|cq[hwi])|(?<=[;{])(?:scale|rotate|translate):|(?<=@)container|(?<=:)has\(|color-mix/g
+
 const active = { isActive: true }
 const inactive = { isActive: false }
 
@@ -116,7 +119,10 @@ export class System {
   /** The oldest web view that the app supports knows neither some units nor some calls. */
   async growOld() {
     this.isOld = true
-    await this.page.addInitScript(() => ['toReversed', 'toSorted', 'toSpliced'].forEach(name => Reflect.deleteProperty(Array.prototype, name)))
+    await this.page.addInitScript(() => {
+      ['toReversed', 'toSorted', 'toSpliced'].forEach(name => Reflect.deleteProperty(Array.prototype, name))
+      Reflect.deleteProperty(HTMLElement.prototype, 'inert')
+    })
   }
 
   private async tell(...events: (string | { isActive: boolean })[]) {
@@ -153,7 +159,7 @@ export const test = base.extend<{ system: System }>({
     await page.addInitScript({ path: `${core}/assets/native-bridge.js` })
     await page.route(`${home}/**`, async (route) => {
       const response = await route.fetch({ url: route.request().url().replace(home, origin) })
-      await route.fulfill({ response, body: system.isOld && route.request().url().endsWith('.css') ? (await response.text()).replaceAll('dvh', 'unknown') : undefined })
+      await route.fulfill({ response, body: system.isOld && route.request().url().endsWith('.css') ? (await response.text()).replace(newer, 'unknown$&') : undefined })
     })
     await page.context().grantPermissions(['local-network-access', 'microphone'])
     await use(system)

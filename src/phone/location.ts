@@ -1,3 +1,4 @@
+import { device } from './device'
 import { permissions } from './permissions'
 import { phone, simulated } from './simulate'
 
@@ -24,16 +25,17 @@ async function systemPosition(): Promise<Position> {
   const allowed = await Geolocation.checkPermissions().catch(() => undefined)
   // Who lets the app know only roughly where they are is not asked for more.
   const isRough = allowed?.coarseLocation === 'granted' && allowed.location !== 'granted'
-  const options = { enableHighAccuracy: !isRough, timeout: 15_000 }
+  const options = { enableHighAccuracy: !isRough, timeout: 10_000 }
   try {
     return (await Geolocation.getCurrentPosition(options)).coords
   }
   catch (error) {
-    // Without Google's services only the web view knows the place.
-    if (/-001[45]$/.test((error as { code?: string }).code ?? ''))
-      return new Promise((resolve, reject) => navigator.geolocation.getCurrentPosition(({ coords }) => resolve(coords), reject, options))
     // After a failure an iPhone answers no question for the place until a watch ends, be it one that never was.
-    await Geolocation.clearWatch({ id: 'none' }).catch(() => {})
+    if (device.info().osName === 'ios')
+      await Geolocation.clearWatch({ id: 'none' }).catch(() => {})
+    // Android's plugin relies on Google, which many phones lack or cannot reach. The web view asks the phone itself.
+    else if (allowed && (error as { code?: string }).code !== 'OS-PLUG-GLOC-0003')
+      return new Promise((resolve, reject) => navigator.geolocation.getCurrentPosition(({ coords }) => resolve(coords), reject, options))
     throw error
   }
 }

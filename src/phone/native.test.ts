@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { clipboard } from './clipboard'
 import { device } from './device'
 import { hasApp, openApp, openUrl } from './outside'
+import { capture, permissions } from './permissions'
 import { push } from './push'
 import { secrets } from './secrets'
 
@@ -69,6 +70,22 @@ it('notifies in the app\'s own channel, and knows when it may not', async () => 
   await push.notify('你好')
   expect(phone.calls[1]).toEqual(['schedule', { notifications: [expect.objectContaining({ body: '你好', channelId: 'news' })] }])
   expect(await push.enabled()).toBe(false)
+})
+
+it('asks for one thing at a time, and remembers that it may listen', async () => {
+  const answers: ((stream: MediaStream) => void)[] = []
+  vi.stubGlobal('navigator', { mediaDevices: { getUserMedia: () => new Promise(resolve => answers.push(resolve)) } })
+  const stream = { getTracks: () => [] } as unknown as MediaStream
+  const listening = permissions.ask('microphone')
+  const looking = capture({ video: true })
+  await vi.waitFor(() => expect(answers).toHaveLength(1))
+  expect(await permissions.state('microphone')).toBe('undetermined')
+  answers[0]!(stream)
+  expect([await listening, await permissions.state('microphone')]).toEqual(['granted', 'granted'])
+  await vi.waitFor(() => expect(answers).toHaveLength(2))
+  answers[1]!(stream)
+  expect(await looking).toBe(stream)
+  vi.unstubAllGlobals()
 })
 
 it('sees the location switch', async () => {

@@ -1,6 +1,7 @@
 import type { Permission, PermissionState } from './simulate'
 import { shallowRef } from 'vue'
 import { phone, simulated } from './simulate'
+import { storage } from './storage'
 import { dialog } from './ui'
 
 /** `never`: refused for good, so the system does not even ask. */
@@ -41,6 +42,42 @@ async function answerOf(permission: Permission): Promise<PermissionAnswer> {
   return answer
 }
 
+let lastQuestion: Promise<unknown> = Promise.resolve()
+
+/** Android puts one question at a time: what else is asked meanwhile counts as refused, or is never answered. */
+function inTurn<T>(question: () => Promise<T>): Promise<T> {
+  const answer = lastQuestion.then(question)
+  lastQuestion = answer.catch(() => {})
+  return answer
+}
+
+const MICROPHONE = 'phone.microphone'
+/** No web view tells whether it may use the microphone: what came of the last try counts. */
+let microphone = storage.get<string>(MICROPHONE) || 'prompt'
+
+/** Opens microphone or camera; the system asks the person where it still has to. */
+export function capture(constraints: MediaStreamConstraints): Promise<MediaStream> {
+  const note = (state: string) => {
+    if (constraints.audio) {
+      microphone = state
+      // Whoever grants it later may do so while the app is closed.
+      storage.set(MICROPHONE, state === 'granted' ? state : '')
+    }
+  }
+  return inTurn(async () => {
+    try {
+      const stream = await navigator.mediaDevices.getUserMedia(constraints)
+      note('granted')
+      return stream
+    }
+    catch (error) {
+      if ((error as Error).name === 'NotAllowedError')
+        note('denied')
+      throw error
+    }
+  })
+}
+
 /** What the phone's own plugins say: 'granted', 'denied', or that they could ask. */
 async function systemState(permission: Permission, ask: boolean): Promise<string> {
   if (permission === 'microphone')
@@ -48,7 +85,7 @@ async function systemState(permission: Permission, ask: boolean): Promise<string
   const read = permission === 'location' ? locationState : pictureState(permission === 'album' ? 'photos' : 'camera')
   const state = await read(false)
   // Android never answers a request for what nobody has to grant.
-  return ask && state !== 'granted' ? read(true) : state
+  return ask && state !== 'granted' ? inTurn(() => read(true)) : state
 }
 
 async function locationState(ask: boolean): Promise<string> {
@@ -69,9 +106,9 @@ function pictureState(name: 'photos' | 'camera') {
 
 async function microphoneState(ask: boolean): Promise<string> {
   if (!ask)
-    return (await navigator.permissions.query({ name: 'microphone' })).state
+    return microphone
   try {
-    const sound = await navigator.mediaDevices.getUserMedia({ audio: true })
+    const sound = await capture({ audio: true })
     sound.getTracks().forEach(track => track.stop())
     return 'granted'
   }

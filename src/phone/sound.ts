@@ -2,6 +2,7 @@ import type { PhoneFile } from './http'
 import { reactive } from 'vue'
 import { app } from './app'
 import { phoneFile } from './http'
+import { capture } from './permissions'
 
 /** `stopped`: by a person, or because something else was to be heard. */
 export type SoundEnd = 'ended' | 'stopped' | 'failed'
@@ -78,7 +79,7 @@ const formats = { 'audio/mp4': 'm4a', 'audio/webm': 'webm' }
 /** Listens to the microphone, for which the app has the permission; rejects when there is none. */
 export async function record(): Promise<Recording> {
   sound.stop()
-  const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
+  const stream = await capture({ audio: true })
   const [mimeType, extension] = Object.entries(formats).find(([type]) => MediaRecorder.isTypeSupported(type)) ?? [undefined, 'webm']
   const recorder = new MediaRecorder(stream, { mimeType })
   const parts: Blob[] = []

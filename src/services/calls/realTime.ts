@@ -2,6 +2,7 @@ import type { RoomAnswer, RoomMessage, RoomPerson } from '@contract/rooms'
 import type { CallService, CallServiceEvents } from '@/store/modules/tencentCallTool/service'
 import { shallowReactive } from 'vue'
 import { createEvents } from '@/phone/events'
+import { capture } from '@/phone/permissions'
 import { $config } from '@/settings'
 import { callService } from '@/store/modules/tencentCallTool/service'
 
@@ -53,7 +54,7 @@ function createClient(): CallService & { destroy: () => void } {
     const wish = ++wishes[kind]
     let track: MediaStreamTrack | undefined
     try {
-      track = (await navigator.mediaDevices.getUserMedia({ [kind]: constraints })).getTracks()[0]
+      track = (await capture({ [kind]: constraints })).getTracks()[0]
     }
     catch (error) {
       if (wish !== wishes[kind])
