@@ -14,3 +14,12 @@ for (const [name, value] of Object.entries(copies)) {
     // eslint-disable-next-line no-extend-native
     Object.defineProperty(Array.prototype, name, { value, configurable: true, writable: true })
 }
+
+// The styles do the rest.
+if (!('inert' in HTMLElement.prototype)) {
+  Object.defineProperty(HTMLElement.prototype, 'inert', {
+    configurable: true,
+    get(this: HTMLElement) { return this.hasAttribute('inert') },
+    set(this: HTMLElement, on: boolean) { this.toggleAttribute('inert', on) },
+  })
+}
