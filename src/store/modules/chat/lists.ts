@@ -11,7 +11,7 @@ import { chatInputNotSent, chatTextNotSent, token } from '@/common/storage'
 import { isObject, listOf } from '@/common/tool'
 import { events } from '@/phone/events'
 import { useUserStore } from '@/store/modules/user'
-import { conversationId, findEntry, isInDoubt, keyOf, loadedEntries, unheard, unreadIn } from './entries'
+import { conversationId, isInDoubt, keyOf, loadedEntries, unheard, unreadIn } from './entries'
 
 /** After it a list that is in doubt is asked for again. */
 const A_MOMENT = 2000
@@ -123,10 +123,11 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
     await refreshChatData()
     // Whoever has signed in meanwhile has a list of their own.
     while (isLeft && token.get() === login) {
-      const left = historyList.value
-      await persist(() => $http.post('/live-chat/history-conversation', { historical: left.map(entry => ({ id: conversationId(entry), type: entry.type })) }))
+      const known = new Set(historyList.value.map(keyOf))
+      const historical = historyList.value.map(entry => ({ id: conversationId(entry), type: entry.type }))
+      await persist(() => $http.post('/live-chat/history-conversation', { historical }))
       // What has begun meanwhile went with it, and comes back.
-      isLeft = historyList.value.some(entry => findEntry(left, entry.type, conversationId(entry)) < 0)
+      isLeft = historyList.value.some(entry => !known.has(keyOf(entry)))
     }
   }
 
