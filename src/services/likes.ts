@@ -2,7 +2,7 @@ import type { ContestWork, DynamicPost, Envelope } from '@contract'
 import type { Liked } from '@/store/modules/things'
 import { $http } from '@/common/api/api'
 import { failToast, isUnanswered } from '@/common/feedback'
-import { sameId } from '@/common/tool/data'
+import { listOf, sameId } from '@/common/tool/data'
 import { findRow } from '@/common/usePagedList'
 import { events } from '@/phone/events'
 import { keyOf, useThingsStore } from '@/store/modules/things'
@@ -103,7 +103,7 @@ export function toggleWork(work: ContestWork, contest: string): Promise<Envelope
     isOn,
     flip: () => Object.assign(work, { is_like: isOn() ? '0' : '1', like_num: changed(Number(work.like_num) || 0, !isOn()) }),
     tell: () => $http.post('/lug-activity/compete-works-like', { id: work.id }),
-    look: async () => !!(await $http.get('/lug-activity/details', { id: contest })).data.works_list?.some(({ id, is_like }) => id === work.id && !sameId(is_like, 0)),
+    look: async () => listOf((await $http.get('/lug-activity/details', { id: contest })).data.works_list).some(({ id, is_like }) => id === work.id && !sameId(is_like, 0)),
     stays: true,
   })
 }

@@ -4,7 +4,7 @@ import type { PagedList, RowsPage } from '@/common/usePagedList'
 import { reactive } from 'vue'
 import { isFull } from '@/common/api/neat'
 import { isUnanswered } from '@/common/feedback'
-import { sameId } from '@/common/tool/data'
+import { listOf, sameId } from '@/common/tool/data'
 import { useAction } from '@/common/useAction'
 import { usePagedList } from '@/common/usePagedList'
 import { dialog } from '@/phone/ui'
@@ -84,7 +84,7 @@ export function useThread(source: CommentSource): Thread {
       return answer
     const known = page === 1 ? list.rows : []
     isMovedUp = false
-    return { ...answer, list: [...known, ...answer.list?.filter(({ id }) => !find(id)) ?? []] }
+    return { ...answer, list: [...known, ...listOf(answer.list).filter(({ id }) => !find(id))] }
   })
   const find = (id: string) => list.rows.find(comment => sameId(comment.id, id))
   const unknown = <T extends { id: string }>(fresh: T[], known: T[]) => fresh.filter(({ id }) => !known.some(one => sameId(one.id, id)))
@@ -188,7 +188,7 @@ export function useThread(source: CommentSource): Thread {
     }
     comment.reply_total_count = Math.max(0, countOf(comment) - 1)
     if (oldestFirst) {
-      Object.assign(comment, { reply: comment.reply?.filter(one => !sameId(one.id, reply.id)), page: (comment.page ?? 1) - 1 })
+      Object.assign(comment, { reply: listOf(comment.reply).filter(one => !sameId(one.id, reply.id)), page: (comment.page ?? 1) - 1 })
       // There is no button under nothing.
       if (!comment.reply?.length && countOf(comment))
         void turning.run(comment)

@@ -1,7 +1,7 @@
 import type { BodyInfo, FilterParams } from '@/store/modules/index'
 import { contentKinds } from '@contract'
 import { computed, ref, shallowRef } from 'vue'
-import { deepCopy } from '@/common/tool/data'
+import { deepCopy, listOf } from '@/common/tool/data'
 import { events } from '@/phone/events'
 import { onShow, onUnload } from '@/phone/page'
 import { pages } from '@/phone/pages'
@@ -41,7 +41,7 @@ export function useOwnFilter(first: Partial<FilterParams>, reload: () => unknown
       // The filter page knows more kinds than the list has tabs.
       { key: 'quick_filtering' as const, text: isTab ? '' : '圈子类型' },
       { key: 'label_id' as const, text: contentKinds[label_id]?.title },
-      { key: 'cost' as const, text: offered.value.cost?.find(({ id }) => id && id === cost)?.type },
+      { key: 'cost' as const, text: listOf(offered.value.cost).find(({ id }) => id && id === cost)?.type },
       { key: 'end_time' as const, text: start_time && end_time && `${start_time.slice(5)}至${end_time.slice(5)}` },
     ].filter(({ text }) => text)
   })

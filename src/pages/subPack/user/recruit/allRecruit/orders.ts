@@ -38,7 +38,7 @@ export function operate(order: OrderRow, operation: OrderOperation) {
 /** The same step may have been taken with other words, on another phone: that was not this one. */
 function wasTaken(operation: OrderOperation, order: OrderRow): boolean | Promise<boolean> {
   const { code, id } = operation
-  const now = order.stage?.find(block => block.id === id)?.code ?? order.code
+  const now = listOf(order.stage).find(block => block.id === id)?.code ?? order.code
   const isCancelled = ['9', '10'].includes(now)
   if (code === '9_1' || code === '9')
     return isCancelled === (code === '9')
