@@ -71,6 +71,15 @@ test('a newcomer comes back to the comment for which they signed in', async ({ p
   await phone.shows(realName)
   await skip(phone, () => expect(name).toHaveValue('林晓'))
   await phone.shows(details)
+  // The server first wants to know more of them.
+  for (const [code, answer] of [[531, '取消'], [533, '立即完善']] as const) {
+    await phone.next({ path: '/dynamic/write-dynamic-comments', reply: { code, msg: '请先完善', data: '' } })
+    await button(phone, '发送').click()
+    await button(phone, answer).click()
+  }
+  await phone.shows(realName)
+  await backKey(phone)
+  await phone.shows(details)
   await button(phone, '发送').click()
   await expect(phone.top.getByRole('listitem').filter({ hasText: '算我一个' })).toBeVisible()
 })

@@ -10,12 +10,17 @@ const isAt = (address: string) => `/${pages.top?.route}` === address
 /** Also below another page. Nothing opens it again by itself: an empty copy would cover the form that somebody fills in. */
 export const isOpen = (address: string) => pages.stack.some(({ route }) => `/${route}` === address)
 
-/** Whoever asks for the profile editor gets back to the one that is open. */
-export async function completeProfile(): Promise<void> {
-  if (!isOpen(PROFILE))
-    await pages.open(PROFILE)
-  while (!isAt(PROFILE) && await pages.back());
+/** Whoever asks for such a page gets back to the one that is open. */
+async function comeTo(address: string, open: 'open' | 'redirect' = 'open'): Promise<void> {
+  if (!isOpen(address))
+    return void await pages[open](address)
+  while (!isAt(address) && await pages.back());
 }
+
+export const completeProfile = () => comeTo(PROFILE)
+
+/** `open` tells whether it takes the place of the page that has asked for it. */
+export const proveName = (open?: 'open' | 'redirect') => comeTo(REAL_NAME, open)
 
 /** Past such a page: back to what it lies above, or home from a tab. */
 export async function passBy(page: { close: () => Promise<unknown> }): Promise<void> {

@@ -3,7 +3,7 @@ import type { ModalOptions } from '@/common/customModal'
 import type { Page } from '@/phone/pages'
 import { customModal } from '@/common/customModal'
 import { countAsTold } from '@/common/feedback'
-import { completeProfile, REAL_NAME } from '@/common/identityPages'
+import { completeProfile, proveName } from '@/common/identityPages'
 import { holdsWords, pages } from '@/phone/pages'
 import { dialog, loading } from '@/phone/ui'
 import { $config } from '@/settings'
@@ -38,16 +38,16 @@ export function handleReplyCode<T>(reply: Envelope<T>, sent: Sent): Envelope<T> 
 }
 
 function prompt(code: number, msg: string, page?: Page) {
-  /** Whoever has moved on meanwhile keeps the page that they see. */
-  const isThere = () => pages.top === page
+  /** Whoever has moved on meanwhile keeps the page that they see, and nobody loses what they have written. */
+  const mayLeave = () => !!page && pages.top === page && !holdsWords(page)
   const ask = (options: ModalOptions, confirmed = () => {}, cancelled = () => {}) => customModal.showModal(options).then(confirmed, cancelled)
   if (code === 531) {
-    return ask({ content: '您还未完善个人信息，请前往完善后再操作！', confirmText: '立即完善' }, completeProfile, () => void (isThere() && pages.back()))
+    return ask({ content: '您还未完善个人信息，请前往完善后再操作！', confirmText: '立即完善' }, completeProfile, () => void (mayLeave() && pages.back()))
   }
   if (code === 532)
     return ask({ title: '警告', content: msg, showCancel: false, confirmText: '我已知晓' })
   if (code === 533)
-    return ask({ content: msg, showCancel: false, confirmText: '立即完善' }, () => void pages[isThere() && !holdsWords(page!) ? 'redirect' : 'open'](REAL_NAME))
+    return ask({ content: msg, showCancel: false, confirmText: '立即完善' }, () => proveName(mayLeave() ? 'redirect' : 'open'))
   if (code === 534)
     return ask({ content: msg, confirmText: '立即开通' }, () => void pages.open('/pages/subPack/user/member/memberPage'))
 }
