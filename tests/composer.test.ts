@@ -215,7 +215,13 @@ test('speaks: holds to talk, lets go above to cancel, and hears of failures', as
   await expect.poll(durations).toEqual([2])
   const [{ status, message, bz }] = await sent(phone, '/live-chat/casual-chat') as [Record<string, string>]
   expect([status, message]).toEqual(['19', '[语音]'])
-  expect(JSON.parse(bz!).url).toMatch(/^Upload\/\d{4}\/\d\d\/\d\d\/.+\.(?:m4a|webm)$/)
+  const { url } = JSON.parse(bz!)
+  // What iPhones play as well.
+  expect(url).toMatch(/^Upload\/\d{4}\/\d\d\/\d\d\/.+\.(?:m4a|wav)$/)
+  expect(await phone.page.evaluate(async (url) => {
+    const answer = await fetch(url)
+    return (await new AudioContext().decodeAudioData(await answer.arrayBuffer())).duration
+  }, `/media/${url}`)).toBeGreaterThan(0.3)
   // A minute is all: then it leaves by itself.
   await hold(61_000)
   await expect.poll(durations).toEqual([2, 60])

@@ -73,15 +73,26 @@ export interface Recording {
   stop: () => Promise<PhoneFile | undefined>
 }
 
-// iPhones play nothing but the first kind.
-const formats = { 'audio/mp4': 'm4a', 'audio/webm': 'webm' }
+/** Of what phones record, iPhones before 17.4 play nothing else. */
+const common = 'audio/mp4;codecs=mp4a.40.2'
+
+/** Sound that every phone plays, from one that only some do. */
+async function toWave(recorded: Blob): Promise<Blob> {
+  const rate = 16_000
+  const sound = await new OfflineAudioContext(1, 1, rate).decodeAudioData(await recorded.arrayBuffer())
+  const samples = Int16Array.from(sound.getChannelData(0), level => Math.max(-1, Math.min(1, level)) * 0x7FFF)
+  const size = samples.byteLength
+  // RIFF, WAVE, "fmt ": one channel of 16 bits, and data.
+  const head = new Uint32Array([0x46464952, 36 + size, 0x45564157, 0x20746D66, 16, 0x10001, rate, 2 * rate, 0x100002, 0x61746164, size])
+  return new Blob([head, samples], { type: 'audio/wav' })
+}
 
 /** Listens to the microphone, for which the app has the permission; rejects when there is none. */
 export async function record(): Promise<Recording> {
   sound.stop()
   const stream = await capture({ audio: true })
-  const [mimeType, extension] = Object.entries(formats).find(([type]) => MediaRecorder.isTypeSupported(type)) ?? [undefined, 'webm']
-  const recorder = new MediaRecorder(stream, { mimeType })
+  const isCommon = MediaRecorder.isTypeSupported(common)
+  const recorder = new MediaRecorder(stream, isCommon ? { mimeType: common } : {})
   const parts: Blob[] = []
   recorder.ondataavailable = ({ data }) => data.size && parts.push(data)
 
@@ -106,7 +117,11 @@ export async function record(): Promise<Recording> {
       // Until then the phone shows that the microphone is on.
       stream.getTracks().forEach(track => track.stop())
       void context.close()
-      return parts.length ? phoneFile(new Blob(parts, { type: recorder.mimeType }), `voice.${extension}`) : undefined
+      const recorded = new Blob(parts, { type: recorder.mimeType })
+      if (isCommon)
+        return recorded.size ? phoneFile(recorded, 'voice.m4a') : undefined
+      // Too short a one cannot be read.
+      return toWave(recorded).then(wave => phoneFile(wave, 'voice.wav'), () => undefined)
     },
   }
 }
