@@ -244,15 +244,16 @@ async function longTalk(url, count) {
   // Other parts may have left answers behind.
   await fetch(`${origin}/dev/reset`, { method: 'POST' })
   const reply = data => ({ code: 200, msg: '', data })
-  await rule({ path: '/live-chat/chat-record', times: 9, reply: reply({ sql: rows.slice(-20), ante: [mention] }) })
   await rule({ path: '/live-chat/ante-appoint', reply: reply({ sql: rows.toReversed() }) })
 
   const page = await browser.newPage({ ...phone, storageState: storageState(origin, { 'phone.privacyAgreed': true, 'RoomLeftSlideGuidance': '1', ...await signIn(origin, '13800000001') }) })
+  // A mention at the very beginning brings everything: nothing lies further back.
+  await page.route('**/live-chat/chat-record?*', route =>
+    route.fulfill({ json: reply(/[?&]page=1&/.test(route.request().url()) ? { sql: rows.slice(-20), ante: [mention] } : { sql: [] }) }))
   const devtools = await page.context().newCDPSession(page)
   await page.goto(`${url}#/pages/chat/index`)
   const top = page.locator('.page:not([inert])')
   await top.getByRole('listitem').filter({ hasText: '周三羽毛球夜场' }).first().click()
-  // A mention at the very beginning brings everything.
   await top.getByText('有人@我').click()
   await top.getByText('第0条').waitFor()
   await page.waitForTimeout(1500)
