@@ -49,3 +49,11 @@ it('has nothing to look for after a clear no', async () => {
     await expect(add(fail(refused), look)).rejects.toBe(refused)
   expect(look).not.toHaveBeenCalled()
 })
+
+it('keeps in the form what was written after the try that worked', async () => {
+  const add = once()
+  const sees = vi.fn().mockRejectedValueOnce(lost).mockResolvedValue(true)
+  await expect(add(fail(lost), sees, '旧')).rejects.toBe(lost)
+  await expect(add(answer, sees, '新')).rejects.toThrow('之后修改的还没有提交')
+  expect(await add(answer, sees, '新')).toEqual({ answer: 'id' })
+})

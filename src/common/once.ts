@@ -1,20 +1,26 @@
 import { isUnanswered, sent } from './feedback'
+import { check } from './useAction'
 
 /**
  * For what the server would do twice: one for each form or purchase. `hasWorked` tells a new thing from what was there
  * before, and rejects while nobody can tell. Where an answer was lost, the next try asks that first: `earlier` says that
- * nothing has been sent, and what is written now may be something else.
+ * nothing has been sent. If something else is `written` by then, the action ends there, and the form keeps it; a form that
+ * can tell the server of it gives no `written`, and does.
  */
 export function once() {
   /** How to find out about the last try, while nobody has heard of it. */
   let look: (() => Promise<boolean>) | undefined
+  let last: string | undefined
 
-  return async <T>(send: () => Promise<T>, hasWorked: () => Promise<boolean>): Promise<{ answer?: T, earlier?: true }> => {
+  return async <T>(send: () => Promise<T>, hasWorked: () => Promise<boolean>, written?: unknown): Promise<{ answer?: T, earlier?: true }> => {
+    const text = JSON.stringify(written)
     if (look && await look()) {
       look = undefined
+      check(text === last, '刚才的内容已经提交成功，之后修改的还没有提交')
       return { earlier: true }
     }
     look = hasWorked
+    last = text
     const request = send().catch((reason) => {
       // Without a reason nobody has said no: the login may have ended meanwhile.
       if (reason !== undefined && !isUnanswered(reason))

@@ -163,7 +163,7 @@ async function go(asked: Navigation, url: string): Promise<Page | undefined> {
   const { route, query } = readAddress(url)
   const style = setup.table[route]
   if (!style || !Object.hasOwn(setup.table, route)) {
-    console.warn(`There is no page at ${route}`)
+    console.warn(`There is no page at ${route}: src/pageTable.ts does not name it`)
     return
   }
   const kind = style.tab && asked !== 'relaunch' ? 'switchTab' : asked

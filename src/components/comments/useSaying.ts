@@ -14,12 +14,14 @@ export function useSaying({ latest }: CommentSource, list: PagedList<Comment>) {
   const note = (said: Said[]) => said.forEach(({ id }) => known.add(String(id)))
   const send = once()
   let last = ''
+  let place: string | undefined
 
   return async <T extends Said>(content: string, request: () => Promise<T[]>, comment?: Comment): Promise<T[] | undefined> => {
     note(list.rows.flatMap(row => [row, ...row.all ?? row.reply ?? []]))
     let found: T[] = []
     const { answer = found, earlier } = await send(() => {
       last = content
+      place = comment?.id
       return request()
     }, async () => {
       found = (await latest(comment) as T[]).filter(said => isOwn(said) && said.review === content && !known.has(String(said.id)))
@@ -31,8 +33,8 @@ export function useSaying({ latest }: CommentSource, list: PagedList<Comment>) {
     }
     toast('刚才已经发出')
     void list.reload()
-    // Other words come back into the field.
-    if (content !== last)
+    // What is not said yet comes back into the field.
+    if (content !== last || comment?.id !== place)
       throw undefined
   }
 }

@@ -322,6 +322,31 @@ it('what came out although its answer was lost is not published again', async ()
   expect(server.sentTo(LOVE), 'nor a love card, which has no title').toHaveLength(1)
 })
 
+it('a draft goes out once, whatever page it is opened on, and what was changed since stays in the form', async () => {
+  const RECORD = '/live-chat/chat-record'
+  const silence = Promise.reject({ errMsg: 'request:fail' })
+  silence.catch(() => {})
+  const first = await open()
+  Object.assign(first.record, share)
+  server.answers[RELEASE] = server.answers[RECORD] = silence
+  first.popupConfirm()
+  await later()
+  first.saveDraft()
+  first.closePopup()
+
+  server.answers[RELEASE] = { type_list: [] }
+  const again = await open()
+  const [{ SignUrl }] = published() as [{ SignUrl: string }]
+  server.answers[RECORD] = { sql: [{ id: '9', user_id: useUserStore().userInfo.user_id, content: '', status: '0', bz: '', send_time: Date.now() / 1000, SignUrl }] }
+  again.record.title = '早场'
+  again.popupConfirm()
+  await later()
+  expect([published().length, again.open]).toEqual([1, true])
+  again.popupConfirm()
+  await later()
+  expect([published().length, again.open], 'it is another one').toEqual([2, false])
+})
+
 const suggestion = {
   identity: 'AI',
   fullText: '',

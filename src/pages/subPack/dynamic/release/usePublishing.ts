@@ -15,7 +15,7 @@ export function usePublishing() {
     const { answer, earlier } = await publish(() => $http.post('/dynamic/release-dynamic', post), async () => {
       const { id, content } = await newest()
       return id !== before.id && content === post.content
-    })
+    }, post)
     return answer ?? { msg: earlier ? '刚才已经发布成功' : '' }
   }
 }

@@ -1,5 +1,6 @@
 import type { CircleForm } from '@contract'
 import { $http } from '@/common/api/api'
+import { persist } from '@/common/feedback'
 import { once } from '@/common/once'
 import { newcomer } from '@/services/newcomer'
 import { useChatStore } from '@/store/modules/chat'
@@ -11,12 +12,23 @@ export function useFounding() {
   const found = once()
   /** Those that were there before the first try. */
   let before: string[] | undefined
+  /** Of one that an earlier tap has founded. */
+  let id: string | undefined
 
   return async (circle: CircleForm): Promise<{ msg: string, data: string }> => {
-    if (!chat.historyLoading)
-      await chat.refreshChatData()
-    before ??= rooms().map(({ id }) => id)
-    const { answer, earlier } = await found(() => $http.post('/circle/operate', { ...circle, code: '1' }), newcomer(rooms, circle.name))
-    return answer ?? { msg: earlier ? '刚才已经创建成功' : '创建成功！', data: rooms().find(({ id }) => !before!.includes(id))!.id }
+    if (!id) {
+      if (!chat.historyLoading)
+        await chat.refreshChatData()
+      before ??= rooms().map(({ id }) => id)
+      const { answer, earlier } = await found(() => $http.post('/circle/operate', { ...circle, code: '1' }), newcomer(rooms, circle.name))
+      const made = () => rooms().find(({ id }) => !before!.includes(id))!.id
+      if (!earlier)
+        return answer ?? { msg: '创建成功！', data: made() }
+      id = made()
+    }
+    // It gets what has been written since.
+    const about = { ...circle, code: '2', id } as const
+    await persist(() => $http.post('/circle/operate', about))
+    return { msg: '创建成功！', data: id }
   }
 }

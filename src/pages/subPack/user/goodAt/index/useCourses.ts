@@ -35,7 +35,10 @@ export function useCourses() {
 
   const stored = computed(() => listOf(answer.data?.course))
   const isChanged = computed(() => JSON.stringify(entries.value.map(sentOf)) !== JSON.stringify(stored.value.map(storedOf)))
+  /** How each stands on the server, as far as this form knows. */
+  let known = new Map<string, string>()
   watch(stored, (now, before) => {
+    known = new Map(now.map(course => [String(course.id), JSON.stringify(storedOf(course))]))
     // What has been written stays when somebody signs in anew.
     if (JSON.stringify(entries.value.map(sentOf)) === JSON.stringify(listOf(before).map(storedOf)))
       entries.value = now.map(({ img_ = [], ...told }) => ({ ...told, id: String(told.id), label_id: String(told.label_id), key: ++keys, pictures: img_.map(storedEntry) }))
@@ -58,31 +61,45 @@ export function useCourses() {
   }
 
   function changes() {
-    const before = new Map(stored.value.map(course => [String(course.id), JSON.stringify(storedOf(course))]))
     const kept = entries.value.filter(({ id }) => id)
     return {
       insert_data: entries.value.filter(({ id }) => !id).map(sentOf),
-      update_data: kept.filter(entry => before.get(entry.id) !== JSON.stringify(sentOf(entry))).map(entry => ({ ...sentOf(entry), id: entry.id })),
-      delete_data: [...before.keys()].filter(id => !kept.some(entry => entry.id === id)).map(id => ({ id })),
+      update_data: kept.filter(entry => known.get(entry.id) !== JSON.stringify(sentOf(entry))).map(entry => ({ ...sentOf(entry), id: entry.id })),
+      delete_data: [...known.keys()].filter(id => !kept.some(entry => entry.id === id)).map(id => ({ id })),
     }
   }
 
-  /** Whatever another phone of the coach has changed besides. */
-  async function isStored({ insert_data, update_data, delete_data }: ReturnType<typeof changes>) {
-    const now = listOf((await load()).data.course)
-    const contents = now.map(course => JSON.stringify(storedOf(course)))
-    return [...insert_data, ...update_data.map(({ id, ...told }) => told)].every(told => contents.includes(JSON.stringify(told)))
-      && !now.some(course => delete_data.some(({ id }) => sameId(id, course.id)))
+  const send = once()
+  async function sendChanges() {
+    const body = changes()
+    const { insert_data, update_data, delete_data } = body
+    const added = entries.value.filter(({ id }) => !id)
+    /** Whatever another phone of the coach has changed besides. */
+    async function isStored() {
+      const now = new Map(listOf((await load()).data.course).map(course => [JSON.stringify(storedOf(course)), String(course.id)]))
+      const contents = [...insert_data, ...update_data.map(({ id, ...told }) => told)].map(told => JSON.stringify(told))
+      if (!contents.every(content => now.has(content)) || [...now.values()].some(stored => delete_data.some(({ id }) => id === stored)))
+        return false
+      // Whoever writes on changes these.
+      added.forEach((entry, index) => entry.id = now.get(contents[index]!)!)
+      contents.forEach(content => known.set(now.get(content)!, content))
+      delete_data.forEach(({ id }) => known.delete(id))
+      return true
+    }
+    return send(() => $http.post('/coach-home/course-operate', body), isStored)
   }
 
-  const send = once()
   const save = useSubmit(async () => {
     const pictures = entries.value.map(({ pictures }) => pictures)
     demand(entries.value.flatMap(rulesOf))
     checkUploads(...pictures)
-    const body = changes()
-    const { earlier } = await sendWithFiles(pictures, () => send(() => $http.post('/coach-home/course-operate', body), () => isStored(body)))
-    toast(earlier ? '刚才已经保存成功' : '操作成功!')
+    await sendWithFiles(pictures, async () => {
+      const { earlier } = await sendChanges()
+      // What has been written since then is still to be sent.
+      if (earlier && Object.values(changes()).some(({ length }) => length))
+        await sendChanges()
+    })
+    toast('操作成功!')
   }, { wait: 100, failure: '操作失败', inDialog: 'refusals', leave: () => pages.switchTab('/pages/user/user') })
 
   return reactive({ answer, entries, fault, isChanged, save, add, drop, label })

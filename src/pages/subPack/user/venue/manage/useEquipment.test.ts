@@ -26,4 +26,24 @@ it('equipment is added once although no answer comes and nobody can look', async
   server.answers[LIST] = { list: [{ ...told, id: '7', path: 'a.png' }] }
   expect([await equipment.save.run(), ui.toast?.title, equipment.entries.map(({ id }) => id)]).toEqual([true, '刚才已经添加成功', ['7']])
   expect(post).toHaveBeenCalledOnce()
+
+  // Whoever writes on after a lost answer finds that stored, too.
+  const add = (name: string) => {
+    equipment.add()
+    Object.assign(equipment.entries.at(-1)!, told, { name, cover: [{ url: 'a.png', path: 'a.png', id: '', online: 0 }] })
+  }
+  const row = (id: string, name: string, money = '20') => ({ ...told, id, name, money, path: 'a.png' })
+  add('飞镖机')
+  server.answers[LIST] = silence
+  await equipment.save.run()
+  equipment.entries.at(-1)!.money = '30'
+  add('桌球杆')
+  server.answers[LIST] = { list: [row('7', '台球桌'), row('8', '飞镖机')] }
+  post.mockClear()
+  post.mockResolvedValue({ code: 200, msg: '', data: '' })
+  expect(await equipment.save.run()).toBe(true)
+  expect(post.mock.calls.map(([, body]) => body)).toMatchObject([
+    { code: '2', device_information: [{ id: '8', money: '30' }] },
+    { code: '1', device_information: [{ name: '桌球杆' }] },
+  ])
 })

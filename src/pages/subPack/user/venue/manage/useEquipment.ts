@@ -38,6 +38,8 @@ export function useEquipment() {
   const mode = ref<'' | 'insert' | 'edit' | 'delete'>('')
   const entries = ref<EquipmentEntry[]>([])
   const picked = ref<string[]>([])
+  /** New ones that turned out to be stored already. Whoever wrote them may have written on. */
+  const arrived = ref<string[]>([])
   const { missing: fault, demand } = useRules()
   let keys = 0
 
@@ -45,6 +47,7 @@ export function useEquipment() {
   function restore() {
     mode.value = ''
     picked.value = []
+    arrived.value = []
     entries.value = listOf(answer.data?.list).map(({ path, working_period = [], ...told }) => ({
       ...told,
       id: String(told.id),
@@ -79,28 +82,53 @@ export function useEquipment() {
       mode.value = ''
   }
 
+  /** Whether the person writes at it: what another phone has changed meanwhile is nothing of theirs. */
+  const isOpen = ({ id }: { id: string }) => !id || mode.value === 'edit' || arrived.value.includes(id)
+
   const changed = computed(() => {
     const stored = new Map(listOf(answer.data?.list).map(item => [String(item.id), contentOf(item)]))
-    // What another phone has changed meanwhile is nothing to be added.
-    const isOpen = ({ id }: Equipment) => mode.value === 'insert' ? !id : id
     return entries.value.map(recordOf).filter(item => isOpen(item) && stored.get(item.id) !== contentOf(item))
   })
 
+  /** Only what has been changed here counts: another phone of the venue may have changed the rest. */
+  const edit = (items: Equipment[]) => sent($http.post('/home/equipment-operate', { code: '2', device_information: items }), async () => {
+    const list = listOf((await load()).data.list)
+    return items.every(item => list.some(row => String(row.id) === item.id && contentOf(row) === contentOf(item)))
+  })
+
   const store = once()
-  async function write(body: Parameters<typeof $http.post<'/home/equipment-operate'>>[1]) {
-    const known = new Set(listOf(answer.data?.list).map(({ id }) => String(id)))
-    const [written, dropped] = [changed.value, picked.value]
-    // Only what has been changed here: another phone of the venue may have changed the rest.
+  async function insert(): Promise<void> {
+    const edited = changed.value.filter(({ id }) => id)
+    if (edited.length)
+      await edit(edited)
+    const written = entries.value.filter(({ id }) => !id)
+    if (!written.length)
+      return
+    const items = written.map(recordOf)
+    const known = listOf(answer.data?.list).map(({ id }) => String(id))
     async function isStored() {
-      const list = listOf((await load()).data.list)
-      const holds = (item: Equipment) => list.some(row => (item.id ? String(row.id) === item.id : !known.has(String(row.id))) && contentOf(row) === contentOf(item))
-      return written.every(holds) && !list.some(({ id }) => dropped.includes(String(id)))
+      const rows = listOf((await load()).data.list).filter(({ id }) => !known.includes(String(id)))
+      const ids = items.map((item) => {
+        const at = rows.findIndex(row => contentOf(row) === contentOf(item))
+        return at < 0 ? '' : String(rows.splice(at, 1)[0]!.id)
+      })
+      if (!ids.every(Boolean))
+        return false
+      arrived.value.push(...ids)
+      written.forEach((entry, index) => entry.id = ids[index]!)
+      return true
     }
-    const post = () => $http.post('/home/equipment-operate', body)
-    if (body.code !== '1')
-      await sent(post(), isStored)
-    else if ((await store(post, isStored)).earlier)
-      toast('刚才已经添加成功')
+    const { earlier } = await store(() => $http.post('/home/equipment-operate', { code: '1', device_information: items }), isStored)
+    if (!earlier)
+      return
+    toast('刚才已经添加成功')
+    await answer.reload()
+    // What has been written since then is still to be sent.
+    if (changed.value.length)
+      await insert()
+  }
+
+  async function finish() {
     await answer.reload()
     // What is stored must not be sent again.
     if (answer.state === 'failed')
@@ -115,10 +143,15 @@ export function useEquipment() {
     demand(entries.value.flatMap(rulesOf))
     checkUploads(...covers)
     check(changed.value.length, NOTHING)
-    await sendWithFiles(covers, () => write({ code: mode.value === 'insert' ? '1' : '2', device_information: changed.value }))
+    await sendWithFiles<unknown>(covers, () => mode.value === 'insert' ? insert() : edit(changed.value))
+    await finish()
   }, { text: '加载中' })
 
-  const remove = useAction(() => write({ code: '3', id: picked.value }), { text: '加载中' })
+  const remove = useAction(async () => {
+    const id = picked.value
+    await sent($http.post('/home/equipment-operate', { code: '3', id }), async () => !listOf((await load()).data.list).some(row => id.includes(String(row.id))))
+    await finish()
+  }, { text: '加载中' })
   async function askToRemove() {
     if (!picked.value.length)
       toast(NOTHING)
@@ -126,5 +159,5 @@ export function useEquipment() {
       void remove.run()
   }
 
-  return reactive({ answer, mode, entries, picked, fault, changed, save, askToRemove, add, drop, giveUp })
+  return reactive({ answer, mode, entries, picked, fault, changed, isOpen, save, askToRemove, add, drop, giveUp })
 }
