@@ -191,14 +191,17 @@ describe('lists', () => {
     expect(server.sentTo(LEFT).map(({ historical }: any) => historical.map(({ id }: any) => id).join(' '))).toEqual(['P B', 'A P B'])
   })
 
-  it('deletes nothing of somebody who has signed in meanwhile', async () => {
+  it.each([
+    ['has come', () => ({ history: [] })],
+    ['has failed', () => Promise.reject(new Error('offline'))],
+  ])('changes nothing of somebody who has signed in before the list %s', async (_, answer) => {
     await app.chat.removeHistoryItem({ id: 'A', type: 'friend' })
     const arrive = later(CHAT)
-    void app.chat.removeHistoryItem({ id: 'B', type: 'friend' })
+    app.chat.removeHistoryItem({ id: 'B', type: 'friend' }).catch(() => {})
     token.set('another')
     app.chat.CLEAR_CHAT_OPTION()
-    await arrive({ history: [] })
-    expect(server.sentTo(LEFT)).toHaveLength(1)
+    await arrive(answer())
+    expect([app.names(), server.sentTo(LEFT).length]).toEqual(['', 1])
   })
 
   it('removes while the lists are being loaded, in whatever order they come', async () => {

@@ -125,7 +125,7 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
     while (isLeft && token.get() === login) {
       const known = new Set(historyList.value.map(keyOf))
       const historical = historyList.value.map(entry => ({ id: conversationId(entry), type: entry.type }))
-      await persist(() => $http.post('/live-chat/history-conversation', { historical }))
+      await persist(() => token.get() === login ? $http.post('/live-chat/history-conversation', { historical }) : Promise.reject())
       // What has begun meanwhile went with it, and comes back.
       isLeft = historyList.value.some(entry => !known.has(keyOf(entry)))
     }
@@ -138,6 +138,7 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
     if (!entry)
       return
     const key = keyOf(place)
+    const login = token.get()
     deleted.set(key, Number.POSITIVE_INFINITY)
     quietly(() => historyList.value = historyList.value.toSpliced(at, 1))
     setUnreadMessageCount(unreadMessageCount.value - entry.message_count)
@@ -147,7 +148,7 @@ export function useLists(conversations: Conversations, contacts: Contacts, { unr
     }
     catch (reason) {
       deleted.delete(key)
-      if (findConversation(place.type, place.id) < 0) {
+      if (token.get() === login && findConversation(place.type, place.id) < 0) {
         historyList.value = historyList.value.toSpliced(at, 0, entry)
         setUnreadMessageCount(unreadMessageCount.value + entry.message_count)
       }
