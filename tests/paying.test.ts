@@ -233,6 +233,25 @@ for (const [name, { as, open, buy, instead, has, words = '支付成功' }] of Ob
   })
 }
 
+test('a payment is remembered when the app ends before the payment app has answered', async ({ phone }) => {
+  const { open, buy, has } = sellers['an article']!
+  await phone.signIn()
+  await open(phone)
+  await phone.page.evaluate(() => void (window.phone.payment.answer = 'silent'))
+  await buy(phone)
+  const arrives = await payOutside(phone)
+  await phone.page.reload()
+  await open(phone)
+  await buy(phone)
+  await agree(phone, '稍后再看')
+  await arrives()
+  await phone.page.reload()
+  await told(phone, '支付成功')
+  await open(phone)
+  await has(phone)
+  expect(await phone.requests('/pay/payment')).toHaveLength(1)
+})
+
 test('coins can not be gone: they count at once, and show when the server has heard', async ({ phone }) => {
   await phone.signIn()
   await phone.page.route('**/dev/paid', route => route.fulfill({ json: {} }))

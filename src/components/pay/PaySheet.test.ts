@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, ref } from 'vue'
 import { server } from '@/common/api/testing'
-import { phone } from '@/phone/simulate'
+import { phone, signals } from '@/phone/simulate'
 import { ui } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
 import PaySheet from './PaySheet.vue'
@@ -43,6 +43,18 @@ it('pays in place; a payment that was left leaves the sheet open for another try
   tap('确认')
   expect(await paying).toBe('paid')
   expect(server.sentTo('/pay/payment')).toEqual(Array.from({ length: 2 }).fill({ WIDtotal_amount: '40', s_id: '3', purpose: '8', beiz: { id: '71' }, otherParamsKey: 'beiz', pay_code: '2', app: '1' }))
+})
+
+it('looks at the record when somebody comes back from a payment app that keeps silent', async () => {
+  phone.payment.answer = 'silent'
+  server.answers['/home/my-lug'] = { list: [{ id: '71', code: '2' }] }
+  const paying = sheet.value!.pay(order)
+  await choose('支付宝')
+  await vi.waitFor(() => expect(server.sentTo('/pay/payment')).toHaveLength(1), 5000)
+  server.answers['/home/my-lug'] = { list: [{ id: '71', code: '5' }] }
+  signals.emit('background')
+  signals.emit('foreground')
+  expect(await paying).toBe('paid')
 })
 
 it('a payment by balance without an answer ends, to be looked after', async () => {

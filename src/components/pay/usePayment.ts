@@ -8,10 +8,11 @@ import { $http } from '@/common/api/api'
 import { failToast, isUnanswered, unheard } from '@/common/feedback'
 import { isHaveApp } from '@/common/tool'
 import { check, useAction } from '@/common/useAction'
+import { app } from '@/phone/app'
 import { toast } from '@/phone/ui'
 import { useOrderStore } from '@/store/modules/order'
 import { requestOf, totalOf } from '@/store/modules/order/request'
-import { begin } from '@/store/modules/order/underway'
+import { begin, mayPay } from '@/store/modules/order/underway'
 
 /** 'unheard': the money may be gone. How things stand has to be looked at before anybody pays again. */
 export type Outcome = 'paid' | 'failed' | 'unheard'
@@ -31,10 +32,15 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
   let doubtful: { order: string, left: number, paid: () => void } | undefined
   const wasPaid = async (order: PaymentOrder) => doubtful?.order === JSON.stringify(order) && await balance() === doubtful.left
 
+  /** Another app was asked, and nobody knows what became of it: the login has ended meanwhile. */
+  let isOpen = false
+
   /** `free`: what costs nothing needs no password. */
   const action = useAction(async (code?: PayCode, free = false) => {
     if (doubtful && await wasPaid(await orderOf()))
       return doubtful.paid()
+    if (isOpen && !await mayPay(await orderOf()))
+      return
     const secret = code === '0' && !free
     const before = secret ? balance().catch(() => Number.NaN) : Number.NaN
     const pwd = secret ? await password.value?.ask() : undefined
@@ -46,20 +52,26 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
     check(code !== '2' || await isHaveApp('wx'), '您还未安装微信！试试其他支付方式吧')
     const left = await before - toCents(totalOf(order))
     await order.next?.keep()
-    const payment = await begin(order, () => action.busy && !gone)
+    const isOutside = code !== '0'
+    const payment = await begin(order, () => action.busy && !gone, isOutside)
     const paid = () => void ((!payment || payment.tell()) && ended('paid'))
     let isSaid = false
-    await useOrderStore().submitOrder({
+    let isHeard = false
+    isOpen = isOutside
+    const answer = useOrderStore().submitOrder({
       params: requestOf(order, { pay_code: code, pwd, ...more }),
       success: () => void (isSaid = true),
       async fail(reason) {
+        if (isHeard)
+          return
+        isOpen = false
         // Other apps begin only after the answer.
-        const outcome = code === '0' && isUnanswered(reason) ? 'unheard' : 'failed'
+        const outcome = !isOutside && isUnanswered(reason) ? 'unheard' : 'failed'
         doubtful = outcome === 'unheard' ? { order: JSON.stringify(order), left, paid } : undefined
         if (await wasPaid(order).catch(() => false))
           return paid()
         // Without a reason nobody has said no: the login may have ended meanwhile.
-        if (outcome === 'failed' && reason !== undefined) {
+        if (outcome === 'failed' && (isOutside || reason !== undefined)) {
           void order.next?.drop()
           void payment?.refuse()
         }
@@ -68,10 +80,19 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
         ended(outcome)
       },
     })
-    if (!isSaid)
+    // Another app may keep silent: whoever comes back from it has perhaps paid.
+    let stop = () => {}
+    const record = new Promise<boolean>((resolve) => {
+      if (isOutside && payment)
+        stop = app.onShow(() => void payment.arrives().then(isThere => isThere && resolve(true), () => {}))
+    })
+    isHeard = await Promise.race([answer.then(() => false), record]).finally(stop)
+    if (!isHeard && !isSaid)
       return
     // The balance is the server's own. What another app says has to show there first.
-    if (code === '0' || !payment || await payment.arrives())
+    const isPaid = isHeard || !isOutside || !payment || await payment.arrives()
+    isOpen = false
+    if (isPaid)
       return paid()
     toast('付款确认中，请稍后查看')
     ended('unheard')

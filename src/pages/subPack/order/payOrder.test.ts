@@ -4,9 +4,10 @@ import { expect, it, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
 import { server } from '@/common/api/testing'
 import { pageKey } from '@/phone/page'
-import { phone } from '@/phone/simulate'
+import { phone, signals } from '@/phone/simulate'
 import { ui } from '@/phone/ui'
 import { useOrderStore } from '@/store/modules/order'
+import { useUserStore } from '@/store/modules/user'
 import payOrder from './payOrder.vue'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
@@ -69,4 +70,38 @@ it('waits for the order that the server creates, and pays no other', async () =>
   await third.confirm('支付成功', '￥0.00')
   expect(server.sentTo('/pay/payment')[2]).toEqual({ WIDtotal_amount: '0', s_id: '74', purpose: '0', pay_code: '0', app: '1' })
   third.app.unmount()
+})
+
+it('asks before a second payment once the login has ended meanwhile, and hears what the record shows late', async () => {
+  server.reset()
+  setActivePinia(createPinia())
+  const user = useUserStore()
+  user.SET_USER_INFO({ user_id: '1001' })
+  phone.payment.answer = 'paid'
+  const success = vi.fn()
+  useOrderStore().SET_ORDER({ type: '11', id: '5006', money: '9.90', success })
+  const place = document.createElement('div')
+  const app = createApp(payOrder)
+  app.provide(pageKey, { id: 1, backHandlers: new Set(), listeners: {} } as unknown as Page)
+  app.mount(place)
+  await nextTick()
+  place.querySelector<HTMLElement>('[role=radio]')!.click()
+  const confirm = async () => (await vi.waitUntil(() => [...place.querySelectorAll('button')].find(({ textContent, disabled }) => textContent.trim() === '确认支付' && !disabled))).click()
+  await confirm()
+  await vi.waitFor(() => expect(server.sentTo('/knowledge/details')).toHaveLength(1))
+  user.SET_USER_INFO({})
+  await nextTick()
+  await vi.waitUntil(() => !place.querySelector('button:disabled'), 3000)
+
+  user.SET_USER_INFO({ user_id: '1001' })
+  await confirm()
+  await vi.waitFor(() => expect(ui.dialogs[0]?.content).toContain('仍在确认中'))
+  ui.dialogs[0]!.answer(false)
+  server.answers['/knowledge/details'] = { buy_static: '1' }
+  signals.emit('background')
+  signals.emit('foreground')
+  await vi.waitFor(() => expect(success).toHaveBeenCalledOnce())
+  await confirm()
+  expect(server.sentTo('/pay/payment')).toHaveLength(1)
+  app.unmount()
 })

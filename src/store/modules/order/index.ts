@@ -61,17 +61,18 @@ export const useOrderStore = defineStore('order', () => {
     },
     /**
      * The server has created an order, or failed to. It completes what its seller has prepared, and replaces no other but
-     * one with another amount than was agreed to: that was meant for the person's other phone.
+     * one with another amount than was agreed to, which was meant for the person's other phone, or one that was left.
      */
     setOrder({ type: frame, order_id, money, code }: OrderFrame) {
       const type = purposes[frame]
-      const { agreed = order.value.money } = order.value
+      const { agreed = order.value.money, isDoubtful } = order.value
       const [amount, wanted] = [amountOf({ type, money }), amountOf({ type: order.value.type, money: agreed })]
-      if (left.delete(amount) && amount !== wanted)
+      const wasLeft = left.delete(amount)
+      if (wasLeft && amount !== wanted)
         return
-      const isOpen = !isCreated(order.value) || (amount === wanted && amountOf(order.value) !== wanted)
+      const isOpen = !isCreated(order.value) || (amount === wanted && (isDoubtful || amountOf(order.value) !== wanted))
       if (isOpen && (order.value.type ?? type) === type)
-        order.value = { ...order.value, id: order_id, type, money, callCode: code, agreed } as OpenOrder
+        order.value = { ...order.value, id: order_id, type, money, callCode: code, agreed, isDoubtful: wasLeft } as OpenOrder
     },
     SET_VENUE_ORDER: (record: VenueOrder) => { venueOrder.value = record },
     SET_COACH_ORDER: (record: CoachOrder) => { coachOrder.value = record },

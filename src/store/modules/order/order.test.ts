@@ -84,6 +84,15 @@ it('completes the order that waits for its number, and no other', () => {
   expect(store.order.id).toBeUndefined()
   store.setOrder({ type: 'coachOrderCreate', order_id: '74', money: '240', code: '' })
   expect(store.order.id).toBe('74')
+
+  // Or they choose other hours that cost the same: the number of those they left comes first.
+  store.SET_ORDER({ type: '0', money: '120.00' })
+  store.SET_ORDER({})
+  store.SET_ORDER({ type: '0', money: '120.00' })
+  number('75')
+  number('76')
+  number('77')
+  expect(store.order.id).toBe('76')
 })
 
 it('lets the person go on when Apple keeps silent, and finds at the next start what was charged', async () => {

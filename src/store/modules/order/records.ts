@@ -26,9 +26,9 @@ const when = (isPaid: boolean | undefined) => isPaid ? ['paid'] : []
 
 const orders = async (page: number) => (await $http.get('/home/lug-activity-recruit', { code: '0', search: '', page, num: '10' })).data
 
-/** A new order is the first of its list. */
+/** A new order is the first of its list; '0' is not paid yet. */
 async function ordersFor(label: string, id: unknown, number: (row: OrderRow) => unknown) {
-  return listOf((await orders(1)).list).filter(row => sameId(row.label_code, label) && sameId(row.id, id)).map(number).filter(Boolean)
+  return listOf((await orders(1)).list).filter(row => sameId(row.label_code, label) && sameId(row.id, id) && !sameId(row.code, 0)).map(number).filter(Boolean)
 }
 
 /** `code`: '2' those that are in progress. */
@@ -48,6 +48,7 @@ const { unpaid, cancelled, paid, started, completed, evaluated, afterSales } = a
 /** WeChat numbers, by their messages, that the server has said are paid for. */
 const numbers = new Set<string>()
 events.on('handleChatListFun', (kind, frame) => void (kind === 'BuyWeChatRes' && numbers.add(String((frame as { message_id: string }).message_id))))
+events.on('signedOut', () => numbers.clear())
 
 const hours: Proof<typeof purpose.coachOrder | typeof purpose.venueOrder> = {
   of: async ({ id }) => when(Number((await $http.get('/home/order-detail', { order_id: String(id) })).data.pay_type) > 0),
@@ -60,7 +61,11 @@ const proofs: { [P in Purpose]?: Proof<P> } = {
   [purpose.coachOrder]: hours,
   [purpose.venueOrder]: hours,
   [purpose.recruit]: {
-    of: async ({ recruit }) => [(await $http.get('/home/my-recruit-detail', { recruit_id: recruit })).data.order_num],
+    // An order has its number before it is paid for.
+    async of({ recruit }) {
+      const { order_num, pay_time } = (await $http.get('/home/my-recruit-detail', { recruit_id: recruit })).data
+      return [`${order_num} ${pay_time}`]
+    },
     about: ({ recruit }) => recruit,
     repeats: true,
   },

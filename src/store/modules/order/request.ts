@@ -52,6 +52,8 @@ export type OpenOrder = Partial<PaymentOrder> & {
   callCode?: string
   /** In yuan what the person has agreed to, where the server asks for another amount. */
   agreed?: number | string
+  /** Its number may be that of another order for the same amount, which was left. */
+  isDoubtful?: boolean
 }
 
 /** False while the server still has to give it a number. */

@@ -23,14 +23,14 @@ afterEach(() => vi.useRealTimers())
 
 it('counts a payment once a new order is there, and waits ten seconds for it', async () => {
   orders('a')
-  const payment = (await begin(goods, () => true))!
+  const payment = (await begin(goods, () => true, true))!
   const arrives = payment.arrives()
   await vi.advanceTimersByTimeAsync(3000)
   orders('b', 'a')
   await vi.advanceTimersByTimeAsync(1000)
   expect([await arrives, payment.tell(), payment.tell()]).toEqual([true, true, false])
 
-  const next = (await begin(goods, () => true))!
+  const next = (await begin(goods, () => true, true))!
   const inVain = next.arrives()
   await vi.advanceTimersByTimeAsync(10_000)
   expect(await inVain).toBe(false)
@@ -41,7 +41,7 @@ it('counts a payment once a new order is there, and waits ten seconds for it', a
 it('asks before the same is paid for again, and tells once what has arrived late', async () => {
   orders('a')
   let isAttended = true
-  await begin(goods, () => isAttended)
+  await begin(goods, () => isAttended, true)
   const asked = mayPay(goods)
   await vi.waitFor(() => expect(ui.dialogs).toHaveLength(1))
   ui.dialogs[0]!.answer(true)
@@ -49,7 +49,7 @@ it('asks before the same is paid for again, and tells once what has arrived late
   expect(await mayPay({ ...goods, id: '8' } as PaymentOrder)).toBe(true)
 
   // A clear no to the second try says nothing about the first.
-  await (await begin(goods, () => false))!.refuse()
+  await (await begin(goods, () => false, true))!.refuse()
   orders('b', 'a')
   await lookAgain()
   expect(success).not.toHaveBeenCalled()
@@ -61,4 +61,53 @@ it('asks before the same is paid for again, and tells once what has arrived late
   await Promise.all([lookAgain(), lookAgain()])
   await lookAgain()
   expect([success.mock.calls.length, ui.toast?.title, await mayPay(goods)]).toEqual([1, '支付成功', true])
+})
+
+it('gives each of two purchases its own order, the latest first, and none what the balance has paid', async () => {
+  orders('a')
+  const told: string[] = []
+  const buy = (name: string, isAttended = false, waits = true) => begin({ ...goods, success: () => told.push(name) }, () => isAttended, waits)
+  await buy('first')
+  const second = (await buy('second', true))!
+  orders('b', 'a')
+  // Whoever waits comes before.
+  await lookAgain()
+  expect(told).toEqual([])
+  expect([await second.arrives(), second.tell()]).toEqual([true, true])
+  await lookAgain()
+  expect(told).toEqual([])
+  const quick = (await buy('third', false, false))!
+  quick.tell()
+  orders('c', 'b', 'a')
+  await lookAgain()
+  expect(told).toEqual([])
+  orders('d', 'c', 'b', 'a')
+  await lookAgain()
+  await lookAgain()
+  expect(told).toEqual(['first'])
+})
+
+it('holds nobody up where the line is dead, and looks again after an error of the page', async () => {
+  server.answers['/home/lug-activity-recruit'] = new Promise(() => {})
+  const quick = await begin(goods, () => false, false)
+  expect(quick!.tell()).toBe(true)
+  const begun = begin(goods, () => false, true)
+  await vi.advanceTimersByTimeAsync(10_000)
+  const payment = (await begun)!
+  const inVain = payment.arrives()
+  await vi.advanceTimersByTimeAsync(11_000)
+  expect(await inVain).toBe(false)
+  await payment.refuse()
+
+  orders()
+  success.mockImplementationOnce(() => {
+    throw new Error('The page has nothing left')
+  })
+  await begin(goods, () => false, true)
+  orders('a')
+  await expect(lookAgain()).rejects.toThrow('nothing left')
+  await begin(goods, () => false, true)
+  orders('b', 'a')
+  await lookAgain()
+  expect(success).toHaveBeenCalledTimes(2)
 })

@@ -1,9 +1,11 @@
 import type { PaymentOrder } from './request'
 import { watch } from 'vue'
 import { afterPaying } from '@/common/afterPaying'
+import { sameId } from '@/common/tool/data'
+import { generateUUID } from '@/common/tool/device'
 import { app } from '@/phone/app'
 import { pages } from '@/phone/pages'
-import { dialog, toast } from '@/phone/ui'
+import { dialog, loading, toast } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
 import { proofOf, proofsFor } from './records'
 
@@ -12,16 +14,23 @@ import { proofOf, proofsFor } from './records'
  * the server may hear of it later, or have had to refuse.
  */
 interface Payment {
-  /** The same for two that pay for the same thing. */
   key: string
+  /** The same for two that pay for the same thing. */
+  about: string
   /** After a new start it has no functions. */
   order: PaymentOrder
-  /** What the record showed before; nothing where nobody could tell. */
+  /** What the record showed before, and what other payments have brought since; nothing where nobody could tell. */
   before?: string[]
+  /** How many others have brought something that nobody has seen in the record yet. */
+  others?: number
+  /** What it has brought. */
+  proof?: string
   at: number
   /** Somebody waits for it, and tells how it went. */
   isAttended?: () => boolean
-  isTold?: boolean
+  isOver?: boolean
+  /** The same has been paid for since: it is still looked for, but people are not asked about it any more. */
+  isOvertaken?: boolean
 }
 
 /** In milliseconds: how long people wait for the record, how long each page that shows looks again, and each start. */
@@ -31,48 +40,90 @@ const LATE = 86_400_000
 
 const payments = afterPaying<Payment>('payments')
 const me = () => useUserStore().userInfo.user_id ?? ''
-const keyOf = (order: PaymentOrder) => `${order.type} ${proofOf(order)?.about?.(order as never) ?? order.id}`
+const aboutOf = (order: PaymentOrder) => `${order.type} ${proofOf(order)?.about?.(order as never) ?? order.id}`
 
-async function hasArrived({ order, before }: Payment) {
-  return !!before && (await proofsFor(order)).some(proof => !before.includes(proof))
+/** What the record shows, unless the line is too bad for anybody to wait. */
+function look(order: PaymentOrder, patience = PATIENCE): Promise<string[] | undefined> {
+  const tooLong = new Promise<undefined>(resolve => setTimeout(resolve, patience))
+  return Promise.race([proofsFor(order).catch(() => undefined), tooLong])
 }
 
-/** Writes down that somebody pays now; nothing for what can't be gone. */
-export async function begin(order: PaymentOrder, isAttended: () => boolean) {
+async function hasArrived(payment: Payment, patience?: number) {
+  const found = payment.before && await look(payment.order, patience)
+  payment.proof ??= found?.filter(proof => !payment.before!.includes(proof))[payment.others ?? 0]
+  return !!payment.proof
+}
+
+/** Writes down that somebody pays now; nothing for what can't be gone. `waits`: the answer will not tell. */
+export async function begin(order: PaymentOrder, isAttended: () => boolean, waits: boolean) {
   const proof = proofOf(order)
   if (!proof)
     return undefined
   const payer = me()
-  const key = keyOf(order)
-  const earlier = (await payments.of(payer)).find(payment => payment.key === key)
-  const before = proof.repeats ? await proofsFor(order).catch(() => undefined) : []
-  const payment: Payment = { key, order, before, at: Date.now(), isAttended }
+  const payment: Payment = { key: generateUUID(), about: aboutOf(order), order, before: proof.repeats ? undefined : [], at: Date.now(), isAttended }
   await payments.keep(payer, payment)
+  if (proof.repeats) {
+    const looked = look(order).then(async (before) => {
+      payment.before = before
+      if (!payment.isOver)
+        await payments.keep(payer, payment)
+    })
+    if (waits)
+      await looked
+  }
+
+  async function wait() {
+    for (const end = Date.now() + PATIENCE; ;) {
+      const isThere = await hasArrived(payment, end - Date.now())
+      if (me() !== payer)
+        throw undefined
+      if (isThere || Date.now() >= end)
+        return isThere
+      await new Promise(resolve => setTimeout(resolve, 1000))
+    }
+  }
+  let waiting: Promise<boolean> | undefined
 
   return {
     /** Whether the record shows it soon. Rejects without a reason once somebody else has signed in. */
-    async arrives(): Promise<boolean> {
-      for (const since = Date.now(); ;) {
-        const isThere = await hasArrived(payment).catch(() => false)
-        if (me() !== payer)
-          throw undefined
-        if (isThere || Date.now() - since >= PATIENCE)
-          return isThere
-        await new Promise(resolve => setTimeout(resolve, 1000))
-      }
-    },
+    arrives: () => waiting ??= wait().finally(() => waiting = undefined),
     /** The seller hears of it now. False when they know already. */
     tell: () => close(payer, payment),
-    /** A clear no. An earlier one may still arrive. */
-    refuse: () => earlier ? payments.keep(payer, earlier) : payments.drop(payer, payment),
+    /** A clear no. */
+    refuse() {
+      payment.isOver = true
+      return payments.drop(payer, payment)
+    },
   }
 }
 
 function close(payer: string, payment: Payment): boolean {
-  const isNews = !payment.isTold
-  payment.isTold = true
-  void payments.drop(payer, payment)
+  const isNews = !payment.isOver
+  payment.isOver = true
+  if (isNews)
+    void leaveToOthers(payer, payment)
   return isNews
+}
+
+/** Two can be on their way for the same thing: none takes what the other has brought for its own. */
+async function leaveToOthers(payer: string, payment: Payment) {
+  const { about, order, proof } = payment
+  for (const other of await payments.of(payer)) {
+    if (other === payment || other.about !== about)
+      continue
+    other.isOvertaken ||= other.at <= payment.at
+    if (!proofOf(order)?.repeats) {
+      other.isOver ||= sameId(other.order.id, order.id)
+      void (other.isOver && payments.drop(payer, other))
+    }
+    else if (proof) {
+      other.before?.push(proof)
+    }
+    else {
+      other.others = (other.others ?? 0) + 1
+    }
+  }
+  await payments.drop(payer, payment)
 }
 
 function tellLate(payment: Payment) {
@@ -82,34 +133,52 @@ function tellLate(payment: Payment) {
   payment.order.success?.()
 }
 
+/** The latest first: it is what people wait for. */
+const latest = async (payer: string) => [...await payments.of(payer)].reverse()
+
 /** Whether to go on paying: for what may be paid for already people are asked first. */
 export async function mayPay(order: PaymentOrder): Promise<boolean> {
-  const earlier = (await payments.of(me())).find(({ key, at }) => key === keyOf(order) && Date.now() - at < LATE)
-  if (!earlier)
+  const earlier = (await latest(me())).filter(({ about, at, isOvertaken }) => about === aboutOf(order) && !isOvertaken && Date.now() - at < LATE)
+  if (!earlier.length)
     return true
-  if (await hasArrived(earlier).catch(() => false)) {
-    tellLate(earlier)
-    return false
+  const hide = loading.show('', { mask: true })
+  try {
+    for (const payment of earlier) {
+      if (await hasArrived(payment)) {
+        tellLate(payment)
+        return false
+      }
+    }
+  }
+  finally {
+    hide()
   }
   return !!await dialog({ title: '提示', content: '刚才的付款仍在确认中，再次支付可能会重复扣款。', cancelText: '稍后再看', confirmText: '仍要支付' })
 }
 
-let looking = false
+/** For whom it looks. */
+let looking: string | undefined
 
 /** Finds what has arrived meanwhile. */
 export async function lookAgain(within = LATE): Promise<void> {
-  if (looking)
-    return
-  looking = true
   const payer = me()
-  for (const payment of await payments.of(payer)) {
-    const age = Date.now() - payment.at
-    if (age > LATE)
-      void payments.drop(payer, payment)
-    else if (age < within && !payment.isAttended?.() && await hasArrived(payment).catch(() => false) && me() === payer)
-      tellLate(payment)
+  if (looking === payer)
+    return
+  looking = payer
+  try {
+    for (const payment of await latest(payer)) {
+      const age = Date.now() - payment.at
+      const isAttended = (await payments.of(payer)).some(({ about, isAttended }) => about === payment.about && isAttended?.())
+      if (age > LATE)
+        void payments.drop(payer, payment)
+      else if (age < within && !payment.isOver && !isAttended && await hasArrived(payment) && me() === payer)
+        tellLate(payment)
+    }
   }
-  looking = false
+  finally {
+    if (looking === payer)
+      looking = undefined
+  }
 }
 
 app.onShow(() => void lookAgain())

@@ -57,8 +57,9 @@ export function useOffers(item: Loaded<Shown<OrderKindDetails>>, sheets: Record<
       label_id: label_id as ContentKind,
       from: orderKindOf(label_id).from,
       success() {
-        // They are paid for, whether or not they can be fetched at once.
-        item.data!.buy_static = '1'
+        // They are paid for, whether or not they can be fetched at once; the page may have lost them meanwhile.
+        if (item.data)
+          item.data.buy_static = '1'
         void item.reload()
       },
     })
