@@ -1,6 +1,7 @@
 import type { OrderRow } from '../contract'
 import { expect, it } from 'vitest'
 import { useBackend } from './testClient'
+import { messages } from './world/chat/chats'
 import { contentOf, seeded } from './world/content/contents'
 import { balanceOf } from './world/money/ledger'
 
@@ -142,6 +143,7 @@ it('who was chosen and leaves pays where that was agreed, unless the other side 
     await take(await rowOf(login, id), [login, '9', { responsible_party: login === an ? '1' : '0', content: '来不了' }])
   }
   expect(balanceOf('1001', 'money') - before).toBe(2500)
+  expect(messages.filter(({ to, message }) => to === '1001' && message.includes('￥25.00已转入余额'))).toHaveLength(1)
 })
 
 it('whoever deletes an activity that has begun leaves the bonus to whom it was promised', async () => {

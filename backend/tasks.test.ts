@@ -15,14 +15,15 @@ const show = (login: Login, id: string) => call('/release-custom/upload-results'
 const pass = (login: Login, id: string) => call('/release-custom/task-pass', { id }, login)
 const remove = (login: Login, id: string) => call('/circle/release', { code: '3', id, label: '14' }, login)
 
-/** Publishes a task in the badminton circle, or another version of it. */
-async function publish(login: Login, price: string, limit: string, more: Record<string, string> = {}) {
+/** Publishes a task in the badminton circle, or another version of it. `posts`: the app still lives after the payment. */
+async function publish(login: Login, price: string, limit: string, more: Record<string, string> = {}, posts = true) {
   const money = String(Number(price) * Number(limit))
   const { data, msg } = await call('/circle/release', { 'code': '1', 'label': '14', 'room_id': '201', 'title': '', 'content': '', 'file': 'Im/a.png', 'SignUrl': '', money, 'taskTemplate[0][id]': 'task_0', 'taskTemplate[0][txt]': '合影', 'taskTemplate[0][gold_coins]': price, 'taskTemplate[0][upper_limit]': limit, ...more }, login)
   if (!data)
     return msg
   await call('/pay/payment', { WIDtotal_amount: money, s_id: data.sid, purpose: '17', pay_code: '0', pwd: '123456', app: '1' }, login)
-  await call('/circle/release-mess', { mess_param: data.mess_param, SignUrl: '' }, login)
+  if (posts)
+    await call('/circle/release-mess', { mess_param: data.mess_param, SignUrl: '' }, login)
   return data.sid as string
 }
 
@@ -61,6 +62,7 @@ it('a changed task pays at its new price, as often as it says, and not for what 
   const sid = await publish(lin, '5', '3')
   await take(jie, sid)
   const [{ id }] = await cards(jie, 0)
+  await publish(lin, '7', '1', { code: '2', id: sid }, false)
   await publish(lin, '2', '1', { code: '2', id: sid })
   expect(had - balanceOf('1001', 'money')).toBe(200)
   expect([(await show(jie, id)).msg, await newCards(jie)]).toEqual(['该任务已结束', []])

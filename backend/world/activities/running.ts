@@ -6,6 +6,7 @@ import { toYuan } from '../../../contract/money'
 import { refuse } from '../../handler'
 import { handOn, heldFor } from '../money/ledger'
 import { tell } from '../myOrders/tell'
+import { personOf } from '../people/people'
 import { applications, applicationsFor, bonusOf, dateOf, isOpen, paymentOf, placesIn } from './applications'
 import { payBack, payBonus } from './signingUp'
 
@@ -17,12 +18,17 @@ function earn(application: Application) {
   handOn(paymentOf(application), [{ user_id, account: 'money', amount: fee, title: '活动收入' }])
 }
 
-/** Those who were chosen may have agreed to pay even if they don't come. */
+/** Those who were chosen may have agreed to pay even if they don't come. The organiser hears of what that brings, and of a bonus that comes back. */
 export function letGo(application: Application) {
+  const { activity: { title, user_id: organiser }, user_id, fee } = application
   const isDue = application.isFinal && application.before === agreed && !application.isExcused
+  const bonus = heldFor(bonusOf(application))
   if (isDue)
     earn(application)
   payBack(application, cancelled, isDue ? '报名已取消，按约定费用不退' : '报名已取消')
+  const money = [isDue && fee && `报名费￥${toYuan(fee)}已转入余额`, bonus && `奖金￥${toYuan(bonus)}已退回`].filter(Boolean)
+  if (money.length)
+    tell(organiser, `${personOf(user_id)!.name}不参加「${title}」了，${money.join('，')}`)
 }
 
 /** What becomes of each sign-up when the activity starts. */
@@ -72,7 +78,7 @@ function forget(people: Application[]) {
   const came = people.filter(({ state }) => state === started)
   const rest = people.filter(({ state }) => state !== started)
   const earned = came.reduce((sum, { fee }) => sum + fee, 0)
-  const bonuses = rest.reduce((sum, application) => sum + heldFor(bonusOf(application)), 0)
+  const bonuses = rest.filter(({ state }) => state !== leaving).reduce((sum, application) => sum + heldFor(bonusOf(application)), 0)
   for (const application of came) {
     const bonus = heldFor(bonusOf(application))
     complete(application)

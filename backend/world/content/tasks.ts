@@ -45,7 +45,7 @@ export function unpaidTask(id: string) {
   return { entry, money: entry.content.money ?? '' }
 }
 
-/** The card of a paid task; asking twice posts it once. What a changed task has cost before goes back. */
+/** The card of a paid task; asking twice posts it once. What its earlier versions have cost goes back, also that of one which was never posted. */
 export function letGo(user: Member, mess_param: string, SignUrl: string): string {
   const task = tasks.find(({ id, content }) => id === mess_param && content.user_id === user.user_id) ?? refuse(2001, '任务不存在')
   if (task.posted)
@@ -57,7 +57,8 @@ export function letGo(user: Member, mess_param: string, SignUrl: string): string
     refuse(2001, '您已不在该圈子中，奖励金已退回')
   }
   demandPlace(task.content)
-  payBack(({ content, posted }) => !!posted && keyOf(content) === keyOf(task.content))
+  const earlier = tasks.slice(tasks.indexOf(task) + 1)
+  payBack(other => earlier.includes(other) && keyOf(other.content) === keyOf(task.content))
   task.posted = true
   return publish(task.content, SignUrl)
 }
