@@ -29,7 +29,7 @@ it('an author chooses, pays ahead and splits the price; nobody else can', async 
   expect((await pay(lin, '13', entry_id, '12')).msg).toBe('价格已变动，请重新下单')
   expect((await pay(lin, '13', entry_id, '120')).code).toBe(200)
   expect((await pay(lin, '13', entry_id, '120')).msg).toBe('您已与对方合作')
-  expect([before - balanceOf('1001', 'money'), heldFor(`appointment ${entry_id}`)]).toEqual([12000, 12000])
+  expect([before - balanceOf('1001', 'money'), heldFor(`job ${entry_id}`)]).toEqual([12000, 12000])
 
   const split = (login: Login, ...parts: string[]) => call('/about-order/stage', { id, entry_id, user_id: '1002', ...Object.fromEntries(parts.flatMap((money, index) => [[`stage[${index}][stage]`, String(index + 1)], [`stage[${index}][money]`, money]])) }, login)
   expect((await split(jie, '120')).code).toBe(2001)

@@ -34,7 +34,7 @@ it('gives back once what a booking took, also what has been spent', () => {
 })
 
 it('hands held money on or back in parts, each the way it came, and never more than was paid', () => {
-  const order = 'appointment 1'
+  const order = 'job 1'
   const pay = (account: 'money' | 'outside', amount: number) => book({ user_id: '1001', account, amount: -amount, title: '预约' }, held(order, '1001', amount))
   const balances = () => [balanceOf('1001', 'money'), balanceOf('1001', 'outside'), balanceOf('1002', 'money')]
   const [money, , jie] = balances()

@@ -4,7 +4,8 @@
 // server      a feedback group: those who ask (`y`) and those who answer (`s`), not the machine
 // system      the chat with customer service
 // dynamic     a post of the feed
-// recruit     an activity for which people sign up
+// activity    what members of a circle do together, a group buy or a lesson; people sign up for it
+// recruit     an outing beside the circles, with its own sign-ups; `lug-activity-recruit` lists the orders of all kinds
 // lug         a partner for sports (搭子), who can be booked
 // appointment some hours with a partner
 // job         an appointment order (约单): work for which people sign up
@@ -13,7 +14,8 @@
 // purchase    goods that somebody has bought
 // payment     what somebody pays at the cashier; an order is what they have for it, as each of its two sides sees it
 // review      what people say of what they have had; endpoints also call it appraisal, evaluation or comment
-// approval    what the app's own people decide of an application or a complaint
+// application a sign-up for an activity; with providers, owners and staff what somebody sends to be approved
+// approval    what the app's own people decide of that, or of a complaint
 // bz          the record that a message's kind needs, as JSON text
 // SignUrl     goes with a sent message and comes back in its frame; its `raiseID` pairs the two
 // sid         the id of whatever the endpoint is about: a chat, a circle, an order

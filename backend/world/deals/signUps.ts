@@ -8,7 +8,7 @@ import { table } from '../table'
 /** A part of the price, paid out once it is done. */
 export interface Stage { id: string, cents: number, state: '0' | '1' | '2', paid?: true }
 
-/** Somebody who has signed up for an appointment order. Their price waits in the ledger as `appointment` and this id. */
+/** Somebody who has signed up for a job. Its price waits in the ledger as `job` and this id. */
 export interface SignUp {
   id: string
   content: Content
@@ -22,7 +22,7 @@ export interface SignUp {
   reviewedBy?: string[]
 }
 
-export const moneyOf = ({ id }: Pick<SignUp, 'id'>) => `appointment ${id}`
+export const moneyOf = ({ id }: Pick<SignUp, 'id'>) => `job ${id}`
 /** The work is offered by the author, and whoever wants it pays. */
 export const isOffered = ({ payment_method }: Content) => payment_method === '2'
 

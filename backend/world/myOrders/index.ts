@@ -4,7 +4,7 @@ import { blockStepsOf, eventKinds, orderStageOf } from '../../../contract'
 import { refuse } from '../../handler'
 import { activityOrders } from './activities'
 import { goodsOrders } from './goods'
-import { appointmentOrders } from './jobs'
+import { jobOrders } from './jobs'
 import { knowledgeOrders } from './knowledge'
 import { serviceOrders } from './services'
 
@@ -15,7 +15,7 @@ import { serviceOrders } from './services'
  * before. Money moves with `handOn` and `giveBack` of the ledger, the other side hears of it with `tell`.
  * A new kind adds its function to this list.
  */
-const kinds: ((reader: string) => Order[])[] = [activityOrders, knowledgeOrders, appointmentOrders, goodsOrders, serviceOrders]
+const kinds: ((reader: string) => Order[])[] = [activityOrders, knowledgeOrders, jobOrders, goodsOrders, serviceOrders]
 
 const stageOf = ({ row }: Order, reader: string) => orderStageOf(row, reader)
 

@@ -81,7 +81,7 @@ function orderOf(content: Content, people: SignUp[], reader: string, at: number)
 }
 
 /** Whoever publishes one sees all who work on it, the others only themselves. Work goes on when its circle is gone. */
-export function appointmentOrders(reader: string): Order[] {
+export function jobOrders(reader: string): Order[] {
   const published = contentsBy(reader).filter(({ label_id }) => label_id === contentKind.order)
   const begun = signUps.filter(({ content, cents }) => cents && content.user_id === reader).map(({ content }) => content)
   return [
