@@ -10,8 +10,8 @@ import { demandVoice } from '../world/chat/mutes'
 import { dateTime } from '../world/clock'
 import { feed, noteTags, publish } from '../world/feed/feed'
 import { face, isFollowed, postFor } from '../world/feed/records'
-import { comments, commentsOn } from '../world/opinions/comments'
-import { answer, commentRecord, remove, repliesTo, write } from '../world/opinions/discussion'
+import { commentsOn } from '../world/opinions/comments'
+import { answer, commentRecord, commentWith, remove, repliesTo, write } from '../world/opinions/discussion'
 import { pageOf } from '../world/pages'
 import { nextId } from '../world/table'
 import { tip } from '../world/tip'
@@ -72,9 +72,9 @@ export const dynamic: Handlers<keyof DynamicEndpoints> = {
     return ''
   },
   'POST /dynamic/dynamic-comment-reply': ({ user, params }) => {
+    const post = postOf(commentWith(params.id, 'feed ').on.replace('feed ', ''), user.user_id)
     const said = answer(user, params)
-    const { on } = comments.find(({ replies }) => replies.includes(said))!
-    tellOf(user, said.to, on.replace('feed ', ''), `回复了你：${said.text}`)
+    tellOf(user, said.to, post.id, `回复了你：${said.text}`)
     return ''
   },
   'GET /dynamic/dynamic-comment-list': ({ user, params }) => {

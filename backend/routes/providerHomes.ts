@@ -69,7 +69,7 @@ export const providerHomes: Handlers<keyof ProviderHomeEndpoints> = {
   },
   'POST /coach/comment-reply': ({ user, params }) => {
     if (params.code === '0')
-      return reply(200, answer(user, params).id, '回复成功')
+      return reply(200, answer(user, params, 'review ').id, '回复成功')
     remove(user, { code: '2', sid: params.id })
     return reply(200, '', '删除成功')
   },

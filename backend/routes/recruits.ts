@@ -31,7 +31,7 @@ export const recruits: Handlers<keyof RecruitEndpoints> = {
     return { list: pageOf(inOrder(replies), params).map(saidRecord) }
   },
   'POST /recruit/recruit-comment': ({ user, params }) => reply(200, write(user, `recruit ${outingOf(params.id).id}`, params.content).id, '提问成功'),
-  'POST /recruit/recruit-comment-reply': ({ user, params }) => reply(200, answer(user, { ...params, user_id: params.uid }).id, '回复成功'),
+  'POST /recruit/recruit-comment-reply': ({ user, params }) => reply(200, answer(user, { ...params, user_id: params.uid }, 'recruit ').id, '回复成功'),
   'POST /recruit/recruit-comment-del': ({ user, params }) => {
     remove(user, { code: '1', sid: params.id })
     return reply(200, '', '删除成功')

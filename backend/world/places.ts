@@ -61,6 +61,9 @@ export const places: Place[] = cities.flatMap(([province, city, ...spots]) =>
   spots.map(([name, district, township, street, longitude, latitude]) =>
     ({ id: `B${longitude}${latitude}`.replaceAll('.', ''), name, province, city, district, township, street, longitude, latitude })))
 
+/** To a kilometre: three exact distances would find somebody. */
+export const roughly = (degrees: number | string) => Number(Number(degrees).toFixed(2))
+
 export function metres(place: Pick<Place, 'longitude' | 'latitude'>, longitude: number, latitude: number) {
   const north = (place.latitude - latitude) * 111_195
   const east = (place.longitude - longitude) * 111_195 * Math.cos(latitude * Math.PI / 180)

@@ -9,7 +9,7 @@ import { push } from '../../sockets'
 import { membersOf } from '../../world/chat/chats'
 import { feedbackGroups } from '../../world/chat/groups'
 import { demandVoice } from '../../world/chat/mutes'
-import { payloadFor } from '../../world/chat/payloads'
+import { isPassable, payloadFor } from '../../world/chat/payloads'
 import { pin, pinnedIn, unpin } from '../../world/chat/pins'
 import { leads } from '../../world/chat/roles'
 import { contentOf } from '../../world/content/contents'
@@ -40,6 +40,8 @@ export const operations = {
 
   'POST /live-chat/send-card-information': ({ user, params: { message_id, receiver_id, group_id, room_id } }) => {
     const { message, status, bz } = readable(user, message_id)
+    if (!isPassable(status))
+      refuse(2001, '该消息不能转发')
     const card = JSON.parse(bz || '{}') as object
     const words = { message, status, bz: JSON.stringify({ ...card, ...receiver_id && { button: 'close', ...status === messageKind.loveCard && { isType: 'loveSystem' } } }) }
     const [type, to] = receiver_id ? ['friend', receiver_id] as const : group_id ? ['group', group_id] as const : ['room', room_id ?? ''] as const

@@ -37,10 +37,11 @@ export const record = {
     const said = search(member ? historyOf(entry) : shownOutside(id).map(messageOf).reverse(), params, user.user_id, member && code === 'room' ? id : '')
     const end = Math.max(0, said.length - (Number(page) - 1) * Number(num))
     const start = Math.max(0, end - Number(num))
-    const notices = unreadNotices(code, id, user.user_id)
+    // Visitors see what is published, not what is said.
+    const notices = member ? unreadNotices(code, id, user.user_id) : []
     return {
       sql: said.slice(start, end).map((message, index) => rowOf(message, user.user_id, said[start + index - 1])),
-      mess_top: pinnedIn(code, id, user.user_id),
+      mess_top: member ? pinnedIn(code, id, user.user_id) : '',
       is_member: member ? 'yes' : 'no',
       tourists_visible: member ? '0' : visitors,
       tourists_visible_title: '您正在以游客身份浏览，关注后可查看全部内容',

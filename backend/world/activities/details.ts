@@ -6,21 +6,22 @@ import { toYuan } from '../../../contract/money'
 import { gift, stillOf } from '../../pictures/address'
 import { circleFor } from '../content/details'
 import { priceTexts } from '../content/price'
+import { seenBy } from '../content/seen'
 import { timeOf } from '../content/time'
 import { follows, personOf } from '../people/people'
 import { merchantOf } from '../providers/applications'
 import { isChosen, placeOf, placesIn } from './applications'
 import { groupOf } from './choosing'
 import { feeOf } from './fees'
-import { invitedTo } from './invitations'
+import { invitedTo, isInvited } from './invitations'
 import { isFull } from './signingUp'
 import { typeName } from './types'
 import { workRecord, worksOf } from './works'
 
-/** Its price is the one for this reader. */
+/** Its price is the one for this reader. Whoever takes part, or is asked to, reads all of it. */
 function activityRecord(activity: Content, reader: string): ActivityRecord {
   const fee = feeOf(activity, reader)
-  const { id, user_id, label_id, room_id, title, type, files, illustrations, content, address = '', lat = '', lng = '', number = '0', sex = '0', money_code = '', bonus = '', channel = '' } = activity
+  const { id, user_id, label_id, room_id, title, type, files, illustrations, content, address = '', lat = '', lng = '', number = '0', sex = '0', money_code = '', bonus = '', channel = '' } = placeOf(activity, reader) || isInvited(activity, reader) ? activity : seenBy(activity, reader)
   return {
     id,
     user_id,

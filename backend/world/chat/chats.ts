@@ -6,6 +6,7 @@ import { people, personOf } from '../people/people'
 import { table } from '../table'
 import { feedbackGroups, groups, services } from './groups'
 import { remarkOf } from './remarks'
+import { shownMembers } from './roles'
 import { talks } from './talks'
 
 export interface Message {
@@ -78,7 +79,7 @@ export function portrait(type: EntryType, id: string, reader: string) {
     }
     case 'room': {
       const circle = circles.find(circle => circle.id === id)
-      return { ...face(circle), master_id: circle?.members[0], circle_type: circle?.circle_type, picture_arr: membersFaces(circle?.members), friend_remark: remarkOf(reader, type, id) }
+      return { ...face(circle), master_id: circle?.members[0], circle_type: circle?.circle_type, picture_arr: membersFaces(circle && shownMembers(circle, reader)), friend_remark: remarkOf(reader, type, id) }
     }
   }
 }

@@ -20,6 +20,9 @@ const { text, call, place, invitation, video, audio, circleCard, pictures, idea,
 /** What people say themselves. Gifts and notices only the app writes. */
 const sayable: string[] = [text, call, place, invitation, video, audio, circleCard, pictures, idea, voice, content, loveCard, weChat, post]
 
+/** What others can pass on. A number is sold by its owner alone. */
+export const isPassable = (status: string) => status !== weChat && sayable.includes(status)
+
 /** What is kept of the payload that somebody sends: whoever reads the message relies on it. */
 export function payloadFrom(status: string, bz: string): string {
   if (!sayable.includes(status) || !isRecord(bz))

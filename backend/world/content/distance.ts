@@ -1,17 +1,16 @@
 import type { Content } from './content'
 import { personOf } from '../people/people'
-import { metres } from '../places'
+import { metres, roughly } from '../places'
 
 type Spot = Pick<Content, 'lat' | 'lng'>
 
 /** How far a reader has to go: 800m, 1.2km. Empty while one of the two places is unknown. */
 export const distanceTo = (place: Spot, reader: string) => between(place, personOf(reader)?.position)
 
-/** How far away somebody else is, measured from about where they are: three exact distances would find them. */
+/** How far away somebody else is, measured from about where they are. */
 export function distanceOf(user_id: string, place: Spot) {
   const { lat, lng } = personOf(user_id)?.position ?? {}
-  const roughly = (degrees?: string | number) => degrees && Number(degrees).toFixed(2)
-  return between(place, { lat: roughly(lat), lng: roughly(lng) })
+  return between(place, { lat: lat && roughly(lat), lng: lng && roughly(lng) })
 }
 
 function between({ lat, lng }: Spot, from?: { lat?: string | number, lng?: string | number }): string {

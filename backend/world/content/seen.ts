@@ -13,12 +13,13 @@ const beginningOf = (text?: string) => text?.slice(0, Math.min(BEGINNING, Math.c
 export function seenBy(content: Content, reader = ''): Content {
   if (!isClosed(gatesFor(content, reader), content))
     return content
-  const { content: text, introduction, files } = content
+  const { content: text, introduction, files, illustrations } = content
   return {
     ...content,
     content: beginningOf(text)!,
     introduction: beginningOf(introduction),
     files: files.map(({ url }) => ({ code: '1', url: stillOf(url) })),
     recordings: [],
+    illustrations: illustrations && [],
   }
 }

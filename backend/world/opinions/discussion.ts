@@ -13,9 +13,13 @@ export function write({ user_id: from }: Member, on: string, content?: string) {
   return comment
 }
 
-/** `id`: a comment, or one of the replies to it. */
-export function answer({ user_id: from }: Member, { id, user_id, content }: { id?: string, user_id?: string, content?: string }) {
-  const comment = comments.find(comment => comment.id === id || comment.replies.some(reply => reply.id === id)) ?? refuse(2001, '评论不存在或已删除')
+/** `id`: a comment, or one of the replies to it. `kind`: what it has to be about. */
+export function commentWith(id?: string, kind = '') {
+  return comments.find(comment => comment.on.startsWith(kind) && (comment.id === id || comment.replies.some(reply => reply.id === id))) ?? refuse(2001, '评论不存在或已删除')
+}
+
+export function answer({ user_id: from }: Member, { id, user_id, content }: { id?: string, user_id?: string, content?: string }, kind?: string) {
+  const comment = commentWith(id, kind)
   const reply: Reply = { id: nextCommentId(), from, to: personOf(user_id ?? '')?.user_id ?? comment.from, text: textOf(content), at: Date.now() }
   comment.replies.unshift(reply)
   return reply

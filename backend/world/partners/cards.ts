@@ -4,6 +4,7 @@ import type { Member } from '../people/people'
 import { contentKind } from '../../../contract'
 import { salaryOf, yearsSince } from '../content/cards'
 import { contents } from '../content/contents'
+import { seenBy } from '../content/seen'
 import { isPerson } from '../people/life'
 import { follows, people, personOf } from '../people/people'
 import { profileOf } from '../people/profiles'
@@ -47,7 +48,7 @@ function loveCard({ id, user_id, sex = '', age, city, annual_salary, height, wei
 function cardsFor(user: Member, room_id: string): MatchingCard[] {
   const strangers = strangersTo(user)
   return room_id
-    ? contents.filter(card => card.label_id === contentKind.love && card.room_id === room_id && strangers.some(({ user_id }) => user_id === card.user_id)).map(card => loveCard(card, user.user_id))
+    ? contents.filter(card => card.label_id === contentKind.love && card.room_id === room_id && strangers.some(({ user_id }) => user_id === card.user_id)).map(card => loveCard(seenBy(card, user.user_id), user.user_id))
     : strangers.map(person => personCard(person, user.user_id))
 }
 

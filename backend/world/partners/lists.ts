@@ -4,14 +4,17 @@ import { shownMembers } from '../chat/roles'
 import { circleOf } from '../circles/circles'
 import { yearsSince } from '../content/cards'
 import { labels, profileOf } from '../people/profiles'
-import { metres, places } from '../places'
+import { metres, places, roughly } from '../places'
 import { strangersTo } from './cards'
 import { offersOf } from './offers'
 
 interface From { lat?: string | number, lng?: string | number }
 
-/** Everybody lives somewhere in the city. */
-const homeOf = (user_id: string) => places[Number(user_id) % 13 + 1]!
+/** Everybody lives somewhere in the city, about there. */
+function homeOf(user_id: string) {
+  const { longitude, latitude } = places[Number(user_id) % 13 + 1]!
+  return { longitude: roughly(longitude), latitude: roughly(latitude) }
+}
 
 const kilometres = (way: number) => (way / 1000).toFixed(way < 100_000 ? 1 : 0)
 

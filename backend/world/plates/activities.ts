@@ -6,6 +6,7 @@ import { activityTypes, typeName } from '../activities/types'
 import { circleKinds, circleOf, kindId, kindName } from '../circles/circles'
 import { contents, textOf } from '../content/contents'
 import { priceOf } from '../content/price'
+import { seenBy } from '../content/seen'
 import { endOf, takesPlace, timeOf } from '../content/time'
 import { personOf } from '../people/people'
 
@@ -22,7 +23,7 @@ export function activitiesFor(user_id: string, { keyword = '', city = '', type =
   const found = contents.filter(activity => isActivity(activity)
     && endOf(activity) > Date.now()
     && (!activity.followers || circleOf(activity.room_id)?.members.includes(user_id))
-    && [activity.title, textOf(activity)].some(text => text.includes(keyword))
+    && [activity.title, textOf(seenBy(activity, user_id))].some(text => text.includes(keyword))
     && (!city || city === '不限' || (circleOf(activity.room_id)?.city ?? activity.city) === city)
     && sports.every(sport => sportsOf(activity).includes(sport))
     && (!label_id || activity.label_id === label_id)
