@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'
 import { messages } from './world/chat/chats'
 import { ask } from './world/chat/requests'
+import { seeded } from './world/content/contents'
 import { balanceOf, book, heldFor, statementOf } from './world/money/ledger'
 import { people } from './world/people/people'
 
@@ -29,6 +30,10 @@ it('six weeks later nothing is held for what is over, and whoever got money has 
     vi.useRealTimers()
   }
   expect([all(), balanceOf('1002', 'coins')]).toEqual([rewards, coins])
+
+  // Whoever organises something without a date hears once of all who wanted to come that day.
+  const cancelled = messages.filter(({ to, message }) => to === seeded('羽毛球拉线，两支一起穿').user_id && message === '「羽毛球拉线，两支一起穿」一直没有开始，报名已取消')
+  expect(new Set(cancelled.map(({ at }) => at)).size).toBe(cancelled.length)
 
   for (const { user_id, name } of people) {
     const heard = messages.filter(({ to, at, message }) => to === user_id && at > begun && /(?:已退回|已原路退回|已转入余额)$/.test(message))

@@ -66,7 +66,8 @@ export function waitingSignUps(): Waiting[] {
   const crowds = new Map<string, { since: number, people: Application[] }>()
   for (const application of applications.filter(application => isOpen(application) && application.state !== unpaid)) {
     const { end } = dateOf(application)
-    const since = Math.max(application.at, Number.isFinite(end) ? end : 0)
+    // Without a date, those of a day belong together.
+    const since = Number.isFinite(end) ? Math.max(application.at, end) : new Date(application.at).setHours(24, 0, 0, 0)
     const name = `${application.activity.id} ${since}`
     crowds.set(name, { since, people: [...crowds.get(name)?.people ?? [], application] })
   }

@@ -9,7 +9,9 @@ import { applications, applicationsFor, dateOf, isActivity, isChosen, placesIn }
 import { feeOf } from '../activities/fees'
 import { complete, letGo, start } from '../activities/running'
 import { close, isOver, worksOf } from '../activities/works'
+import { textOf } from '../content/contents'
 import { contentsBy } from '../content/publishing'
+import { seenBy } from '../content/seen'
 import { endOf } from '../content/time'
 import { review, reviews } from '../opinions/reviews'
 import { personOf } from '../people/people'
@@ -32,7 +34,8 @@ function joined(application: Application): Order {
   const tellOrganiser = (words: string) => tell(activity.user_id, `${personOf(user_id)!.name}${words}：「${activity.title}」`)
   return {
     at,
-    row: { ...activityRow(activity, at), code: state, application_id: id, money: toYuan(state === unpaid ? feeOf(activity, user_id) : fee) },
+    // Who has only begun to pay reads no more than before.
+    row: { ...activityRow(activity, at), ...state === unpaid && { content: textOf(seenBy(activity, user_id)) }, code: state, application_id: id, money: toYuan(state === unpaid ? feeOf(activity, user_id) : fee) },
     steps: {
       cancel: sent => cancel(application, sent),
       withdraw() {
