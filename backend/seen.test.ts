@@ -87,8 +87,8 @@ it('hidden members stay hidden on every list of circles and of their people', as
   const { details } = await ask('GET /lug/details', undefined, { user_id: owner }) as { details: { circle_list: { list: typeof list } } }
   for (const rows of [list, details.circle_list.list])
     expect(rows.find(({ id }) => id === '201')!.member.map(({ user_id }) => user_id)).toEqual([owner, ...circle.administrators])
-  const faces = portrait('room', '201', '1006').picture_arr!
-  expect(hidden.filter(id => id !== '1006' && faces.includes(personOf(id)!.picture))).toEqual([])
+  const faces = JSON.stringify(portrait('room', '201', '1006'))
+  expect(hidden.filter(id => id !== '1006' && faces.includes(`"${personOf(id)!.picture}"`))).toEqual([])
   const matches = JSON.stringify(matchesIn('201', personOf('1006')!, { matching: '1' }))
   expect(hidden.filter(id => matches.includes(`"${id}"`))).toEqual([])
 })
