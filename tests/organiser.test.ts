@@ -69,11 +69,18 @@ test('somebody publishes an activity, accepts one with a bonus and refuses anoth
   await go(phone, ['您出钱奖励', '12.345'])
   await go(phone, '一键发布')
   await told(phone, '请先选择奖励范围')
+  // The answer is lost, and the look that follows it: what is written on belongs to the same activity.
+  await phone.next({ path: '/lug-activity/operate', drop: true, done: true })
+  await phone.next({ path: '/home/get-release', drop: true })
   await go(phone, '所有选中的人', '一键发布')
+  await expect(screen(phone)).toContainText('网络异常，活动可能已经发布')
+  await go(phone, '确定', ['请输入活动详情', '带上车灯和水'], '一键发布')
+  phone.errors.length = 0
   await phone.shows('pages/index/index')
   await expect(phone.top).toContainText('江边夜骑')
 
   const id = await idOf(phone, '江边夜骑')
+  expect((await phone.requests('/lug-activity/operate')).map(({ fields }) => [fields.code, fields.content]).slice(-2)).toEqual([['1', '带上车灯'], ['2', '带上车灯和水']])
   const [jie, coach] = [await phone.second(), await phone.second('13800000003')]
   const before = [await balance(phone), await balance(jie), await balance(coach)]
   await signUp(jie, id)

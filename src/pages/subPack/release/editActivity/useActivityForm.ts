@@ -1,7 +1,10 @@
 import type { ActivityForm } from './form'
+import { contentKind } from '@contract'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
-import { unheard } from '@/common/feedback'
+import { persist, unheard } from '@/common/feedback'
+import { once } from '@/common/once'
+import { listOf } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
 import { useSubmit } from '@/common/useSubmit'
 import { useRules } from '@/components/forms/rules'
@@ -29,13 +32,35 @@ export function useActivityForm({ id = '', activity_idea_id = '' }: { id?: strin
     return answer
   }, { failure: '操作失败' })
 
+  const add = once()
+  /** One that an earlier tap has published. */
+  let made = ''
+  const published = async () => listOf((await $http.get('/home/get-release', { label_id: contentKind.activity, page: 1, num: 10 })).data.list)
+  const before = id ? undefined : published().catch(() => undefined)
+
+  async function send() {
+    const post = () => $http.post('/lug-activity/operate', activityRequest(form.value, { id: id || made, activity_idea_id }))
+    if (!id && !made) {
+      const { title } = form.value
+      const known = (await before ?? await published()).map(({ id }) => String(id))
+      const { answer, earlier } = await add(post, async () => {
+        made = String((await published()).find(({ id, title: name }) => name === title && !known.includes(String(id)))?.id ?? '')
+        return !!made
+      })
+      if (!earlier)
+        return answer
+    }
+    // It gets what has been written since.
+    return persist(post)
+  }
+
   const { missing, demand } = useRules()
   const save = useSubmit(async () => {
     demand(rulesOf(form.value))
     const { cover, arr_img } = form.value
     checkUploads(cover, arr_img)
-    const { msg } = await sendWithFiles([cover, arr_img], () => $http.post('/lug-activity/operate', activityRequest(form.value, { id, activity_idea_id })))
-    return { msg: msg || '操作成功' }
+    const answer = await sendWithFiles([cover, arr_img], send)
+    return { msg: answer?.msg || '操作成功' }
   }, { wait: 1500, failure: '操作失败', inDialog: 'others', unheard: id ? unheard : '网络异常，活动可能已经发布，请先到首页查看', leave: showAtHome })
 
   const own = keepWritten(() => form.value, save)
