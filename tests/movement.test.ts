@@ -19,16 +19,19 @@ async function hold(phone: Phone, path: string) {
   return answer
 }
 
-for (const { what, title, path } of [
+const search = (title: string) => `/pages/index/indexSearch?keyword=${encodeURIComponent(title)}`
+for (const { what, title, path, from = search(title) } of [
   { what: 'an activity', title: '周六安吉过夜，还有两顶帐篷', path: '/lug-activity/details' },
   { what: 'a story', title: '穿过龙井茶山，九公里刚刚好', path: '/release-share/details' },
   { what: 'knowledge', title: '反手总是下网？先看脚', path: '/knowledge/details' },
+  { what: 'an activity of a circle', title: '周六双打交流赛', path: '/lug-activity/details', from: '/pages/subPack/chat/room/set-up?id=201' },
+  { what: 'a listed activity', title: '周六双打交流赛', path: '/lug-activity/details', from: '/pages/index/vertical-swiper' },
 ]) {
   test(`the page of ${what} begins with what its card has shown, which stays where it is`, async ({ phone }) => {
     await phone.signIn()
-    await phone.open(`/pages/index/indexSearch?keyword=${encodeURIComponent(title)}`)
+    await phone.open(from)
     const answer = await hold(phone, path)
-    await phone.top.getByRole('article').getByText(title).click()
+    await phone.top.locator('article, .thing, .activity').getByText(title).first().click()
     const [name, cover] = [phone.top.getByRole('heading', { name: title, level: 1 }).last(), phone.top.locator('.cover img.shown').first()]
     await expect(name).toBeVisible()
     const before = await places(phone.top, name, cover)
@@ -72,7 +75,7 @@ for (const { wish, moves } of [{ wish: 'no-preference', moves: true }, { wish: '
     // The page has left, and nothing of it stays behind.
     await expect(phone.page.locator('.page')).toHaveCount(1)
     const moved = phone.page.locator('html')
-    await (moves ? expect(moved).toHaveAttribute('data-moved', ' i-ph-heart page page') : expect(moved).not.toHaveAttribute('data-moved'))
+    await (moves ? expect(moved).toHaveAttribute('data-moved', ' i-ph-heart page post page post') : expect(moved).not.toHaveAttribute('data-moved'))
   })
 }
 

@@ -33,10 +33,14 @@ function travel(page: HTMLElement, direction: 'out' | 'back') {
   // Near its card there is only the picture: the words unfold on the way.
   const steps = small && [{ ...small, offset: 0 }, { clipPath: small.clipPath, offset: 0.4 }, { transform: 'none', clipPath: 'inset(0 round 0)', offset: 1 }]
   const way = steps && move(page, direction === 'out' ? steps : steps.map(step => ({ ...step, offset: 1 - step.offset })).reverse(), { duration: 240, fill: 'both' })
-  if (way)
+  if (way) {
     page.dataset.grows = direction
-  else
+    // Nobody sees it twice.
+    move(card, direction === 'out' ? [{ opacity: 1 }, { opacity: 0, offset: 0.2 }, { opacity: 0 }] : [{ opacity: 0 }, { opacity: 0, offset: 0.2 }, { opacity: 1, offset: 0.6 }, { opacity: 1 }], { duration: 240, easing: 'linear' })
+  }
+  else {
     rest(page)
+  }
   if (direction === 'out')
     way?.finished.then(() => rest(page, way), () => {})
 }

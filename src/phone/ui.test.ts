@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { loading, ui } from './ui'
+import { drawsToasts, loading, toast, ui } from './ui'
 
 it('holds touches at once, and marks only what lasts', () => {
   vi.useFakeTimers()
@@ -15,5 +15,19 @@ it('holds touches at once, and marks only what lasts', () => {
   loading.show('上传中')
   expect(ui.loading).toMatchObject({ title: '上传中', lasts: true })
   loading.hide()
+  vi.useRealTimers()
+})
+
+it('keeps a toast until it has been seen for its time, and touches no longer than that time', () => {
+  vi.useFakeTimers()
+  drawsToasts(false)
+  toast('已保存', { mask: true })
+  vi.advanceTimersByTime(2000)
+  expect(ui.toast).toMatchObject({ title: '已保存', mask: false })
+  drawsToasts(true)
+  vi.advanceTimersByTime(1490)
+  expect(ui.toast).toBeDefined()
+  vi.advanceTimersByTime(10)
+  expect(ui.toast).toBeUndefined()
   vi.useRealTimers()
 })

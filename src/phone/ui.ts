@@ -6,7 +6,7 @@ export interface DialogOptions { title?: string, content: string, confirmText?: 
 
 /** What the phone shows above the app; PhoneUi draws it. */
 export const ui = reactive({
-  toast: undefined as { id: number, title: string, icon: 'none' | 'success' | 'error', mask: boolean } | undefined,
+  toast: undefined as { id: number, title: string, icon: 'none' | 'success' | 'error', mask: boolean, duration: number } | undefined,
   loading: undefined as { title: string, mask: boolean, lasts: boolean } | undefined,
   dialogs: [] as (Required<DialogOptions> & { id: number, answer: (confirmed?: boolean) => void })[],
   sheets: [] as { id: number, items: string[], title: string, answer: (index: number) => void }[],
@@ -14,12 +14,30 @@ export const ui = reactive({
 
 let lastId = 0
 let toastTimer: ReturnType<typeof setTimeout> | undefined
+/** What draws toasts may come later than the first of them. */
+let drawn = true
+
+/** A toast's time begins when it can be seen; touches are held no longer for that. */
+export function drawsToasts(now: boolean) {
+  drawn = now
+  if (now && ui.toast)
+    endToast(ui.toast.duration)
+}
+
+function endToast(after: number) {
+  clearTimeout(toastTimer)
+  toastTimer = setTimeout(() => {
+    if (drawn)
+      ui.toast = undefined
+    else if (ui.toast)
+      ui.toast.mask = false
+  }, after)
+}
 
 /** A second toast takes the place of the first. */
 export function toast(title: string, { icon = 'none', duration = 1500, mask = false }: ToastOptions = {}) {
-  clearTimeout(toastTimer)
-  ui.toast = { id: ++lastId, title, icon, mask }
-  toastTimer = setTimeout(() => ui.toast = undefined, duration)
+  ui.toast = { id: ++lastId, title, icon, mask, duration }
+  endToast(duration)
 }
 
 /** What is over sooner shows no mark. */

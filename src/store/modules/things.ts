@@ -113,6 +113,14 @@ export const useThingsStore = defineStore('things', () => {
     person: <T extends { user_id: string, follow: string }>(record: T) => join<T>(record, linkAll(record, keyOf.author(record), ['follow'])),
     /** What somebody says of a coach or a venue. */
     review: <T extends Thing>(record: T) => join<T>(record, linkAll(record, keyOf.review(record), reviewed)),
+    /** Cards of lists that keep records of their own tell what they show when they are tapped. */
+    tapped(card: Thing & Partial<Pick<PostCard, 'title' | 'file' | 'name' | 'picture'>>) {
+      const known = find(keyOf.content(card))
+      const face = faceOf(card)
+      // Its page may have told more than its card.
+      if (face && face.title !== known.face?.title)
+        known.face = face
+    },
     /** Where it was tapped, this much of it was in sight. */
     knownFace: (thing: Thing) => ofThisAccount().get(keyOf.content(thing))?.face,
     knownPost: (id: string) => ofThisAccount().get(keyOf.post({ id }))?.post,
