@@ -15,8 +15,8 @@ type Step = string | [field: string, text: string]
 
 async function go(phone: Phone, ...steps: Step[]) {
   for (const step of steps) {
-    // A tap on a sheet that still rises is lost.
-    await expect(phone.page.locator('.van-popup[class*="-enter-active"]')).toHaveCount(0)
+    // A tap on a sheet that still rises, or on one that goes, is lost.
+    await expect(phone.page.locator('.van-popup[class*="-enter-active"], .overlay-enter-active, .overlay-leave-active')).toHaveCount(0)
     if (typeof step === 'string')
       await screen(phone).getByRole('button', { name: step, exact: true }).or(screen(phone).getByRole('radio', { name: step, exact: true })).last().click()
     else
