@@ -36,7 +36,7 @@ export default defineConfig({
   test: {
     projects: [
       { extends: true, test: { ...test, name: 'app', environment: 'happy-dom', setupFiles: './src/settled.ts', server: { deps: { inline: ['vant'] } }, include: ['src/**/*.test.ts'] } },
-      { optimizeDeps: { noDiscovery: true }, test: { ...test, name: 'back end and scripts', include: ['{backend,contract,scripts}/**/*.test.ts'] } },
+      { extends: true, test: { ...test, name: 'back end and scripts', environment: 'node', include: ['{backend,contract,scripts}/**/*.test.ts'] } },
     ],
   },
 })

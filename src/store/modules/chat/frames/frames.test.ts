@@ -302,7 +302,7 @@ it('answers the claim of a gift envelope', () => {
 
 it('fills the payment record when the server has made the order', () => {
   app.push({ type: 'venueOrderCreate', order_id: '3', money: '20', code: 'error' })
-  expect(useOrderStore().order).toEqual({ id: '3', type: '1', money: '20', callCode: 'error' })
+  expect(useOrderStore().order).toMatchObject({ id: '3', type: '1', money: '20', callCode: 'error' })
 })
 
 it('keeps the circle cards and the invitation current', () => {

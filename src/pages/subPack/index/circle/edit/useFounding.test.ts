@@ -20,6 +20,7 @@ it('founds a circle once, however often its answer is lost', async () => {
   server.answers['/circle/operate'] = lost
   await expect(found(circle)).rejects.toEqual({ errMsg: 'request:fail' })
   lists('7', '8')
-  expect(await found(circle)).toMatchObject({ data: '8' })
-  expect(server.sentTo('/circle/operate')).toHaveLength(1)
+  server.answers['/circle/operate'] = ''
+  expect(await found({ ...circle, brief_introduction: '周日三点' })).toMatchObject({ data: '8' })
+  expect(server.sentTo('/circle/operate'), 'what was written since').toMatchObject([{ code: '1' }, { code: '2', id: '8', brief_introduction: '周日三点' }])
 })
