@@ -71,6 +71,9 @@ export class Phone {
   shows = (route: string) => expect(this.page.locator('#phone:not(.busy) > .pages:not(.page-enters, .tab-enters, .page-leaves) > .page:not([inert])')).toHaveAttribute('data-route', route)
   route = () => this.top.getAttribute('data-route')
 
+  /** Waits until nothing moves: a tap on what is still on its way is lost. */
+  rests = () => this.page.waitForFunction(() => !document.getAnimations().some(({ playState, effect }) => playState === 'running' && Number(effect?.getComputedTiming().endTime) < Infinity))
+
   /** Another person, on a played phone of their own. */
   async second(number = '13800000002') {
     const context = await this.page.context().browser()!.newContext()

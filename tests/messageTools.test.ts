@@ -184,7 +184,10 @@ test('a file that could run something is saved, others open', async ({ phone }) 
       await phone.page.waitForEvent(event as 'popup')
       return event
     }))
-    await phone.top.locator('.bubble').getByText(name).click()
+    const file = phone.top.locator('.bubble').getByText(name)
+    await file.waitFor()
+    await phone.rests()
+    await file.click()
     expect([name, await outcome]).toEqual([name, event])
   }
 })
