@@ -95,16 +95,19 @@ async function underReview({ origin }: Phone, username: string) {
 
 test('whoever waits for their photo to be looked at gets past both questions, from each way in', async ({ phone }) => {
   const number = '13912345678'
+  async function signInPastProfile() {
+    await phone.shows(login)
+    await signIn(phone, number)
+    await phone.shows(profile)
+    await button(phone, '跳过').click()
+    await phone.shows(realName)
+  }
   await underReview(phone, number)
   await phone.open()
   await phone.top.getByText('我的', { exact: true }).click()
   await button(phone, '取消').click()
   await button(phone, '登录 / 注册').click()
-  await phone.shows(login)
-  await signIn(phone, number)
-  await phone.shows(profile)
-  await button(phone, '跳过').click()
-  await phone.shows(realName)
+  await signInPastProfile()
   await button(phone, '返回').click()
   await phone.shows('pages/user/user')
 
@@ -113,11 +116,7 @@ test('whoever waits for their photo to be looked at gets past both questions, fr
   await button(phone, '取消').click()
   await phone.top.getByText('消息', { exact: true }).click()
   await button(phone, '去登录').click()
-  await phone.shows(login)
-  await signIn(phone, number)
-  await phone.shows(profile)
-  await button(phone, '跳过').click()
-  await phone.shows(realName)
+  await signInPastProfile()
   await backKey(phone)
   await phone.shows('pages/user/user')
 })

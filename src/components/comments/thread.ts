@@ -28,9 +28,9 @@ export interface CommentSource {
   oldestFirst?: boolean | 'replies'
   write: (content: string) => Promise<CommentRecord[]>
   answer: (comment: Comment, to: CommentRecord | ReplyRecord, content: string) => Promise<ReplyRecord[]>
-  /** `code`: '1' a comment, '2' a reply. */
   /** Looks where one's last words would stand, among the comments or below one of them: their answer may have been lost. */
   latest: (comment?: Comment) => Promise<(CommentRecord | ReplyRecord)[]>
+  /** `code`: '1' a comment, '2' a reply. */
   remove: (code: '1' | '2', sid: string) => Promise<unknown>
   /** There are so many more comments now. */
   counted?: (more: 1 | -1) => void
