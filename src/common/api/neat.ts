@@ -1,3 +1,4 @@
+import { toRaw } from 'vue'
 import { isObject, listOf } from '@/common/tool/data'
 
 /**
@@ -8,7 +9,7 @@ export function neat(value: unknown): unknown {
   if (typeof value === 'number')
     return value && String(value)
   if (Array.isArray(value))
-    return sized(value.filter(row => row !== null).map(neat), value.length)
+    return from(value, value.filter(row => row !== null).map(neat))
   if (isObject(value)) {
     for (const [name, field] of Object.entries(value)) {
       if (field === null)
@@ -20,21 +21,24 @@ export function neat(value: unknown): unknown {
   return value
 }
 
-/** How many rows were sent, where some have gone since. */
-const sizes = new WeakMap<readonly unknown[], number>()
-const sizeOf = (page: readonly unknown[]) => sizes.get(page) ?? page.length
+/** Lists as they were sent, where rows have gone since. */
+const originals = new WeakMap<readonly unknown[], readonly unknown[]>()
+const asSent = (list: readonly unknown[]) => originals.get(list) ?? list
 
-function sized<T>(page: T[], size: number): T[] {
-  if (size !== page.length)
-    sizes.set(page, size)
-  return page
+function from<T>(sent: readonly unknown[], list: T[]): T[] {
+  if (sent.length !== list.length)
+    originals.set(list, sent)
+  return list
 }
 
+/** Where a record stands in its list for the server, which counts what has gone as well. */
+export const placeOf = (list: readonly object[], record: object): number => asSent(toRaw(list)).indexOf(toRaw(record))
+
 /** Whether more may follow this page of a list: it is as full as it was sent. */
-export const isFull = (page: unknown, size = 10): boolean => sizeOf(listOf(page)) >= size
+export const isFull = (page: unknown, size = 10): boolean => asSent(listOf(page)).length >= size
 
 /** A page of a list with its rows as the app shows them. */
 export function mapPage<T, R>(page: readonly T[] | null | undefined, show: (row: T) => R): R[] {
   const rows = listOf<T>(page)
-  return sized(rows.map(row => show(row)), sizeOf(rows))
+  return from(asSent(rows), rows.map(row => show(row)))
 }
