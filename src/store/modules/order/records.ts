@@ -12,8 +12,8 @@ import { taskCards } from './taskCards'
 
 /** How the seller's record tells that something is paid for. */
 interface Proof<P extends Purpose> {
-  /** What is there for the payment: an order's number, or just that it is so. Nothing: it has not arrived. */
-  of: (order: PaymentOrder<P>) => Promise<unknown[]>
+  /** What is there for the payment: an order's number, or just that it is so. Nothing: it has not arrived. `before`: what was there. */
+  of: (order: PaymentOrder<P>, before?: string[]) => Promise<unknown[]>
   /** People can buy the same thing again: only what has come since counts. */
   repeats?: true
   /** What two payments have in common that are for the same thing, unless it is their `id`. */
@@ -26,9 +26,23 @@ const when = (isPaid: boolean | undefined) => isPaid ? ['paid'] : []
 
 const orders = async (page: number) => (await $http.get('/home/lug-activity-recruit', { code: '0', search: '', page, num: '10' })).data
 
-/** A new order is the first of its list; '0' is not paid yet. */
-async function ordersFor(label: string, id: unknown, number: (row: OrderRow) => unknown) {
-  return listOf((await orders(1)).list).filter(row => sameId(row.label_code, label) && sameId(row.id, id) && !sameId(row.code, 0)).map(number).filter(Boolean)
+/**
+ * What somebody has ordered of one thing since `before`, the latest first; at first, their latest orders of any kind. Rows
+ * without a number can change their place. '0' is not paid yet.
+ */
+async function ordersOf(label: string, id: string | number, before?: string[]) {
+  const numberOf = ({ label_code, code, commodity_buy_id, buy_id, application_id }: OrderRow) => {
+    const number = sameId(code, 0) ? '' : commodity_buy_id ?? buy_id ?? application_id ?? ''
+    return !number || sameId(label_code, label) ? number : `${label_code} ${number}`
+  }
+  const rows: OrderRow[] = []
+  const known = await findRow(async (page) => {
+    const answer = await orders(page)
+    rows.push(...listOf(answer.list))
+    return answer
+  }, row => before ? before.includes(numberOf(row)) : !!numberOf(row))
+  const since = before ? rows.slice(0, known && rows.indexOf(known)).filter(row => sameId(row.label_code, label) && sameId(row.id, id)) : rows
+  return since.map(numberOf).filter(Boolean)
 }
 
 /** `code`: '2' those that are in progress. */
@@ -112,11 +126,11 @@ const proofs: { [P in Purpose]?: Proof<P> } = {
     },
   },
   [purpose.goods]: {
-    of: ({ id }) => ordersFor(contentKind.goods, id, row => row.commodity_buy_id),
+    of: ({ id }, before) => ordersOf(contentKind.goods, id, before),
     repeats: true,
   },
   [purpose.homeService]: {
-    of: ({ id }) => ordersFor(contentKind.massage, id, row => row.buy_id),
+    of: ({ id }, before) => ordersOf(contentKind.massage, id, before),
     repeats: true,
   },
   [purpose.weChatNumber]: {
@@ -135,9 +149,9 @@ const applicantsOf = ({ id, no_pay_id }: { id: string[], no_pay_id: string[] }) 
 export const proofOf = <P extends Purpose>({ type }: { type: P }) => proofs[type] as Proof<P> | undefined
 
 /** What proves that an order is paid for. Rejects while nobody can tell. */
-export async function proofsFor(order: PaymentOrder): Promise<string[]> {
+export async function proofsFor(order: PaymentOrder, before?: string[]): Promise<string[]> {
   try {
-    return (await proofOf(order)!.of(order as never)).map(String)
+    return (await proofOf(order)!.of(order as never, before)).map(String)
   }
   catch (reason) {
     if (isUnanswered(reason))

@@ -6,9 +6,22 @@ import { ui } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
 import { begin, lookAgain, mayPay } from './underway'
 
+const kept = vi.hoisted(() => ({} as Record<string, string>))
+vi.mock('@/phone/secrets', () => ({ secrets: { get: async (name: string) => kept[name] ?? '', set: async (name: string, text: string) => void (kept[name] = text) } }))
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
 
-const orders = (...numbers: string[]) => server.answers['/home/lug-activity-recruit'] = { list: numbers.map(commodity_buy_id => ({ id: '7', label_code: '7', commodity_buy_id })) }
+/** The latest first, ten on a page; a number is one of other goods. */
+function orders(...numbers: (string | number)[]) {
+  const list = numbers.map(number => ({ id: typeof number === 'string' ? '7' : '8', label_code: '7', commodity_buy_id: String(number) }))
+  const path = '/home/lug-activity-recruit'
+  Object.defineProperty(server.answers, path, {
+    configurable: true,
+    get() {
+      const { page } = server.sentTo(path).at(-1) as { page: number }
+      return { list: list.slice(page * 10 - 10, page * 10), count: Math.ceil(list.length / 10) }
+    },
+  })
+}
 const success = vi.fn()
 const goods = { type: '12', id: '7', money: '36', beiz: {}, success } as unknown as PaymentOrder
 
@@ -110,4 +123,17 @@ it('holds nobody up where the line is dead, and looks again after an error of th
   orders('b', 'a')
   await lookAgain()
   expect(success).toHaveBeenCalledTimes(2)
+})
+
+it('finds an order behind many newer ones, and takes none for it that was there before', async () => {
+  const others = (from: number, length: number) => Array.from({ length }, (_, index) => from - index)
+  orders(...others(20, 10), 'a')
+  await begin(goods, () => false, true)
+  orders(...others(31, 21), 'a')
+  const asked = mayPay(goods)
+  await vi.waitFor(() => expect(ui.dialogs).toHaveLength(1))
+  ui.dialogs[0]!.answer(false)
+  expect([await asked, success.mock.calls.length]).toEqual([false, 0])
+  orders(...others(31, 11), 'b', ...others(20, 10), 'a')
+  expect([await mayPay(goods), success.mock.calls.length, ui.dialogs.length]).toEqual([false, 1, 0])
 })

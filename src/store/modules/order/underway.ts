@@ -19,8 +19,10 @@ interface Payment {
   about: string
   /** After a new start it has no functions. */
   order: PaymentOrder
-  /** What the record showed before, and what other payments have brought since; nothing where nobody could tell. */
+  /** What the record showed before; nothing where nobody could tell. */
   before?: string[]
+  /** What other payments have brought since. */
+  taken?: string[]
   /** How many others have brought something that nobody has seen in the record yet. */
   others?: number
   /** What it has brought. */
@@ -43,14 +45,15 @@ const me = () => useUserStore().userInfo.user_id ?? ''
 const aboutOf = (order: PaymentOrder) => `${order.type} ${proofOf(order)?.about?.(order as never) ?? order.id}`
 
 /** What the record shows, unless the line is too bad for anybody to wait. */
-function look(order: PaymentOrder, patience = PATIENCE): Promise<string[] | undefined> {
+function look({ order, before }: Pick<Payment, 'order' | 'before'>, patience = PATIENCE): Promise<string[] | undefined> {
   const tooLong = new Promise<undefined>(resolve => setTimeout(resolve, patience))
-  return Promise.race([proofsFor(order).catch(() => undefined), tooLong])
+  return Promise.race([proofsFor(order, before).catch(() => undefined), tooLong])
 }
 
 async function hasArrived(payment: Payment, patience?: number) {
-  const found = payment.before && await look(payment.order, patience)
-  payment.proof ??= found?.filter(proof => !payment.before!.includes(proof))[payment.others ?? 0]
+  const { before, taken = [], others = 0 } = payment
+  const found = before && await look(payment, patience)
+  payment.proof ??= found?.filter(proof => ![...before!, ...taken].includes(proof))[others]
   return !!payment.proof
 }
 
@@ -63,7 +66,7 @@ export async function begin(order: PaymentOrder, isAttended: () => boolean, wait
   const payment: Payment = { key: generateUUID(), about: aboutOf(order), order, before: proof.repeats ? undefined : [], at: Date.now(), isAttended }
   await payments.keep(payer, payment)
   if (proof.repeats) {
-    const looked = look(order).then(async (before) => {
+    const looked = look({ order }).then(async (before) => {
       payment.before = before
       if (!payment.isOver)
         await payments.keep(payer, payment)
@@ -117,7 +120,7 @@ async function leaveToOthers(payer: string, payment: Payment) {
       void (other.isOver && payments.drop(payer, other))
     }
     else if (proof) {
-      other.before?.push(proof)
+      (other.taken ??= []).push(proof)
     }
     else {
       other.others = (other.others ?? 0) + 1
