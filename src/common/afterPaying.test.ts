@@ -6,13 +6,13 @@ vi.mock('@/phone/secrets', () => ({ secrets: { get: async (name: string) => stor
 
 it('keeps each step for its own account until it is dropped, also when the app ends', async () => {
   const steps = afterPaying<{ key: string, card: string }>('cards')
-  const first = steps.step('1001', { key: 'a', card: '合影' })
-  await Promise.all([first.keep(), steps.keep('1001', { key: 'b', card: '自拍' }), steps.keep('1002', { key: 'a', card: '热身' })])
+  const first = { key: 'a', card: '合影' }
+  await Promise.all([steps.keep('1001', first), steps.keep('1001', { key: 'b', card: '自拍' }), steps.keep('1002', { key: 'a', card: '热身' })])
   expect((await steps.of('1001')).map(({ key }) => key), 'one write after the other').toEqual(['a', 'b'])
   // Another try writes the same down again.
-  await first.keep()
+  await steps.keep('1001', first)
   const restarted = afterPaying<{ key: string }>('cards')
   expect([await restarted.of('1001'), await restarted.of('1002')]).toEqual([[{ key: 'b', card: '自拍' }, { key: 'a', card: '合影' }], [{ key: 'a', card: '热身' }]])
-  await first.drop()
+  await steps.drop('1001', first)
   expect([await steps.of('1001'), await afterPaying('cards').of('1001')]).toEqual(Array.from({ length: 2 }).fill([{ key: 'b', card: '自拍' }]))
 })

@@ -1,7 +1,5 @@
 import { secrets } from '@/phone/secrets'
 
-export interface NextStep { keep: () => Promise<void>, drop: () => Promise<void> }
-
 /**
  * What has to follow a payment, by account. It is written down before anybody pays and stays, also when the app ends,
  * until it is dropped: once it is done, or after a clear no. Silence is none.
@@ -29,14 +27,9 @@ export function afterPaying<T extends { key: string }>(kind: string) {
   }
   const without = (steps: T[], key: string) => steps.filter(step => step.key !== key)
 
-  const keep = (user_id: string, step: T) => change(user_id, steps => [...without(steps, step.key), step])
-  const drop = (user_id: string, { key }: Pick<T, 'key'>) => change(user_id, steps => without(steps, key))
-
   return {
     of: (user_id: string) => last.then(() => read(user_id)),
-    keep,
-    drop,
-    /** For `pay`, which writes it down when the payment leaves. */
-    step: (user_id: string, step: T): NextStep => ({ keep: () => keep(user_id, step), drop: () => drop(user_id, step) }),
+    keep: (user_id: string, step: T) => change(user_id, steps => [...without(steps, step.key), step]),
+    drop: (user_id: string, { key }: Pick<T, 'key'>) => change(user_id, steps => without(steps, key)),
   }
 }

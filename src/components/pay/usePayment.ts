@@ -51,7 +51,6 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
     check(code !== '1' || await isHaveApp('zfb'), '您还未安装支付宝！试试其他支付方式吧')
     check(code !== '2' || await isHaveApp('wx'), '您还未安装微信！试试其他支付方式吧')
     const left = await before - toCents(totalOf(order))
-    await order.next?.keep()
     const isOutside = code !== '0'
     const payment = await begin(order, () => action.busy && !gone, isOutside)
     const paid = () => void ((!payment || payment.tell()) && ended('paid'))
@@ -71,10 +70,8 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
         if (await wasPaid(order).catch(() => false))
           return paid()
         // Without a reason nobody has said no: the login may have ended meanwhile.
-        if (outcome === 'failed' && (isOutside || reason !== undefined)) {
-          void order.next?.drop()
+        if (outcome === 'failed' && (isOutside || reason !== undefined))
           void payment?.refuse()
-        }
         if (!gone)
           failToast(reason, outcome === 'failed' ? '支付失败！' : free ? unheard : '网络异常，请先查看余额，确认未扣款再支付')
         ended(outcome)

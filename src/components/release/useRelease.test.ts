@@ -1,6 +1,7 @@
 import type { Suggestion } from '@contract'
 import type { ReleaseRoom } from './useRelease'
 import type { Page } from '@/phone/pages'
+import type { PaymentOrder } from '@/store/modules/order/request'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp } from 'vue'
 import { server } from '@/common/api/testing'
@@ -12,6 +13,7 @@ import { storage } from '@/phone/storage'
 import { ui } from '@/phone/ui'
 import { pay } from '@/services/pay'
 import { signIn } from '@/store/modules/chat/testing'
+import { begin } from '@/store/modules/order/underway'
 import { useUserStore } from '@/store/modules/user'
 import { rowsOf } from './fields'
 import { useRelease } from './useRelease'
@@ -198,9 +200,9 @@ it('a draft comes back with its files, and goes when it is published, but not wi
 })
 
 it('a paid task whose card could not be posted is posted again, not paid again, also when the form has closed', async () => {
-  vi.mocked(pay).mockImplementation(async ({ next, success }) => {
-    await next?.keep()
-    success?.()
+  vi.mocked(pay).mockImplementation(async (order) => {
+    (await begin(order as PaymentOrder, () => false, false))!.tell()
+    order.success?.()
     return true
   })
   const release = await open()
@@ -228,8 +230,8 @@ it('a paid task whose card could not be posted is posted again, not paid again, 
 })
 
 it('a task whose payment got no answer is asked for before anybody pays again', async () => {
-  vi.mocked(pay).mockClear().mockImplementation(async ({ next }) => {
-    await next?.keep()
+  vi.mocked(pay).mockClear().mockImplementation(async (order) => {
+    await begin(order as PaymentOrder, () => false, false)
     return false
   })
   const release = await open()

@@ -8,8 +8,7 @@ import { $http } from '@/common/api/api'
 import { isUnanswered } from '@/common/feedback'
 import { listOf, sameId } from '@/common/tool/data'
 import { useAction } from '@/common/useAction'
-import { toast } from '@/phone/ui'
-import { taskCards } from '@/store/modules/order/taskCards'
+import { lookAgain } from '@/store/modules/order/underway'
 import { useUserStore } from '@/store/modules/user'
 import { asNew, emptyRecord } from '../record'
 import { readItem, readLoveCard, readSuggestion } from '../stored'
@@ -18,8 +17,8 @@ import { readItem, readLoveCard, readSuggestion } from '../stored'
 export function useOpening(room: ReleaseRoom, { form, blank, show }: FormState, draft: Draft) {
   const creating = useAction(async () => {
     const me = useUserStore().userInfo.user_id
-    if (await taskCards.postAll(String(me ?? '')))
-      toast('任务已发布')
+    // Nobody should write a task anew that is only waiting for its card.
+    void lookAgain()
     await $http.get('/zv/verification-release', {})
     const { circle_type = '' } = room.group
     const { data } = await $http.get('/circle/release', { code: '0', circle_type, room_id: room.id })

@@ -2,7 +2,7 @@ import type { ReleaseRequest } from '@contract'
 import type { ReleaseIdeaParams } from '../record'
 import type { Leaving } from './leaving'
 import type { FormState } from './state'
-import type { TaskCard } from '@/store/modules/order/taskCards'
+import type { TaskCard } from '@/store/modules/order/request'
 import { purpose } from '@contract'
 import { toRaw } from 'vue'
 import { $http } from '@/common/api/api'
@@ -10,24 +10,23 @@ import { isUnanswered } from '@/common/feedback'
 import { useAction } from '@/common/useAction'
 import { dialog } from '@/phone/ui'
 import { pay } from '@/services/pay'
-import { taskCards } from '@/store/modules/order/taskCards'
+import { postTask } from '@/store/modules/order/underway'
 import { useUserStore } from '@/store/modules/user'
 import { totalOf } from '../kinds'
 
 /** A task comes out once its rewards have been paid in advance. */
 export function usePrepaying({ form, content }: FormState, finish: Leaving['finish']) {
-  const me = () => String(useUserStore().userInfo.user_id ?? '')
+  const me = () => useUserStore().userInfo.user_id
 
   /** The last task that went to the cashier, with what the form held. */
   let begun: { record: ReleaseIdeaParams, card: TaskCard, paid?: boolean } | undefined
 
   /** Whether this task is out after all. Its payment may have got no answer: then nobody pays again before the server says no. */
   async function isOut() {
-    if (begun?.record !== toRaw(form.record) || !(await taskCards.of(me())).some(({ key }) => key === begun!.card.key))
+    if (begun?.record !== toRaw(form.record))
       return false
     try {
-      await taskCards.post(me(), begun.card)
-      return true
+      return await postTask(begun.card)
     }
     catch (reason) {
       if (begun.paid || isUnanswered(reason))
@@ -46,7 +45,7 @@ export function usePrepaying({ form, content }: FormState, finish: Leaving['fini
     const { data } = await $http.post('/circle/release', request)
     if (!data)
       return
-    const card: TaskCard = { key: data.mess_param, SignUrl: request.SignUrl, at: Date.now() }
+    const card: TaskCard = { key: data.mess_param, SignUrl: request.SignUrl }
     const task: typeof begun = begun = { record: toRaw(form.record), card }
     const payer = me()
     const closed = pay({
@@ -54,7 +53,6 @@ export function usePrepaying({ form, content }: FormState, finish: Leaving['fini
       id: data.sid,
       type: purpose.circleRelease,
       card,
-      next: taskCards.step(payer, card),
       success() {
         task.paid = true
         // Somebody else may have signed in: it comes out when the payer is back.
@@ -65,7 +63,7 @@ export function usePrepaying({ form, content }: FormState, finish: Leaving['fini
   }, { failure: '操作失败' })
 
   const postCard = useAction(async ({ record, card }: NonNullable<typeof begun>, cashier: Promise<unknown>) => {
-    await taskCards.post(me(), card)
+    await postTask(card)
     await cashier
     if (record === toRaw(form.record))
       await finish()

@@ -12,7 +12,6 @@ import { dialog, toast } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
 import { ApplePay, IapTransactionState, masked } from './apple'
 import { charge, confirmPurchase, paidPurchasesOf } from './purchases'
-import { taskCards } from './taskCards'
 import { lookAgain } from './underway'
 
 export { mayPay } from './underway'
@@ -94,8 +93,6 @@ export async function finishPaid(): Promise<void> {
   const { user_id } = useUserStore().userInfo
   if (!user_id)
     return
-  if (await taskCards.postAll(user_id))
-    toast('您已支付的任务已发布')
   void lookAgain()
   if (device.info().osName === 'ios')
     await verifyPurchases(user_id)

@@ -1,5 +1,5 @@
 import type { Appointment, OrderRow, PartnerBooking, Purpose } from '@contract'
-import type { PaymentOrder } from './request'
+import type { PaymentOrder, TaskCard } from './request'
 import { appointmentState, contentKind, purpose } from '@contract'
 import { $http } from '@/common/api/api'
 import { isUnanswered } from '@/common/feedback'
@@ -7,8 +7,6 @@ import { listOf, sameId } from '@/common/tool/data'
 import { findRow } from '@/common/usePagedList'
 import { events } from '@/phone/events'
 import { useLocationStore } from '@/store/modules/location'
-import { useUserStore } from '@/store/modules/user'
-import { taskCards } from './taskCards'
 
 /** How the seller's record tells that something is paid for. */
 interface Proof<P extends Purpose> {
@@ -16,6 +14,8 @@ interface Proof<P extends Purpose> {
   of: (order: PaymentOrder<P>, before?: string[]) => Promise<unknown[]>
   /** People can buy the same thing again: only what has come since counts. */
   repeats?: true
+  /** It comes only by looking: the payment is not forgotten before the server has said no. */
+  needsLook?: true
   /** What two payments have in common that are for the same thing, unless it is their `id`. */
   about?: (order: PaymentOrder<P>) => unknown
   /** Told when it arrives late. */
@@ -138,11 +138,15 @@ const proofs: { [P in Purpose]?: Proof<P> } = {
   },
   // The server takes the card once it knows of the money. A second try has another number.
   [purpose.circleRelease]: {
-    of: ({ card }) => taskCards.post(useUserStore().userInfo.user_id ?? '', card).then(() => when(true)),
+    of: ({ card }) => postCard(card).then(() => when(true)),
     about: () => '',
+    needsLook: true,
     words: '您已支付的任务已发布',
   },
 }
+
+/** Asking twice posts it once. */
+export const postCard = ({ key, SignUrl }: TaskCard) => $http.post('/circle/release-mess', { mess_param: key, SignUrl })
 
 const applicantsOf = ({ id, no_pay_id }: { id: string[], no_pay_id: string[] }) => [...id, ...no_pay_id]
 

@@ -1,6 +1,4 @@
 import type { PaymentExtra, PaymentExtras, PaymentRequest, Purpose } from '@contract'
-import type { TaskCard } from './taskCards'
-import type { NextStep } from '@/common/afterPaying'
 import { purpose } from '@contract'
 import { toCents, toYuan } from '@contract/money'
 import { deepCopy } from '@/common/tool/data'
@@ -16,9 +14,10 @@ interface OrderOf<P extends Purpose> {
   /** May come late: a payment app can answer when the cashier has gone. */
   success?: () => void
   fail?: () => void
-  /** What `success` has to do, written down from when the payment leaves until a clear no. */
-  next?: NextStep
 }
+
+/** What the server needs to post the card of a task once it is paid for; `key` is its `mess_param`. */
+export interface TaskCard { key: string, SignUrl: string }
 
 /** Some orders hold what their purpose needs besides in fields of their own, the others in `beiz`. */
 interface OwnFields {

@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { server } from '@/common/api/testing'
 import { ui } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
-import { begin, lookAgain, mayPay } from './underway'
+import { begin, lookAgain, mayPay, postTask } from './underway'
 
 const kept = vi.hoisted(() => ({} as Record<string, string>))
 vi.mock('@/phone/secrets', () => ({ secrets: { get: async (name: string) => kept[name] ?? '', set: async (name: string, text: string) => void (kept[name] = text) } }))
@@ -136,4 +136,42 @@ it('finds an order behind many newer ones, and takes none for it that was there 
   expect([await asked, success.mock.calls.length]).toEqual([false, 0])
   orders(...others(31, 11), 'b', ...others(20, 10), 'a')
   expect([await mayPay(goods), success.mock.calls.length, ui.dialogs.length]).toEqual([false, 1, 0])
+})
+
+it('keeps a paid task until its card is out, however late, also where an older version has written it down', async () => {
+  const CARD = '/circle/release-mess'
+  const refuse = (reason: object) => {
+    server.answers[CARD] = Promise.reject(reason)
+    ;(server.answers[CARD] as Promise<never>).catch(() => {})
+  }
+  const taskOf = (key: string) => ({ type: '17', id: key, money: '10', card: { key, SignUrl: '' }, success }) as const
+  const sent = () => server.sentTo(CARD).map(params => (params as { mess_param: string }).mess_param)
+  kept['taskCards:1003'] = JSON.stringify([{ key: 'old', SignUrl: '', at: Date.now() }])
+  useUserStore().SET_USER_INFO({ user_id: '1003' })
+
+  refuse({ code: 2001, msg: '请先支付任务奖励金' })
+  const asked = mayPay(taskOf('new'))
+  await vi.waitFor(() => expect(ui.dialogs).toHaveLength(1))
+  ui.dialogs[0]!.answer(true)
+  expect(await asked).toBe(true)
+
+  // The balance has paid, and the card does not get through.
+  expect((await begin(taskOf('new'), () => false, false))!.tell()).toBe(true)
+  refuse({ errMsg: 'request:fail' })
+  await expect(postTask(taskOf('new').card)).rejects.toBeTruthy()
+  vi.setSystemTime(Date.now() + 3 * 86_400_000)
+  await lookAgain()
+  expect(kept['payments:1003']).toContain('"old"')
+  server.reset()
+  await lookAgain()
+  await lookAgain()
+  expect([sent(), success.mock.calls.length, await postTask(taskOf('new').card), kept['payments:1003'], kept['taskCards:1003']]).toEqual([['new', 'old'], 1, false, '[]', '[]'])
+
+  // Nobody has paid for it within a day.
+  await begin(taskOf('left'), () => false, true)
+  vi.setSystemTime(Date.now() + 2 * 86_400_000)
+  refuse({ code: 2001, msg: '请先支付任务奖励金' })
+  await lookAgain()
+  await lookAgain()
+  expect(sent()).toEqual(['new', 'old', 'left'])
 })

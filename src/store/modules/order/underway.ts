@@ -1,4 +1,5 @@
-import type { PaymentOrder } from './request'
+import type { PaymentOrder, TaskCard } from './request'
+import { purpose } from '@contract'
 import { watch } from 'vue'
 import { afterPaying } from '@/common/afterPaying'
 import { sameId } from '@/common/tool/data'
@@ -7,7 +8,7 @@ import { app } from '@/phone/app'
 import { pages } from '@/phone/pages'
 import { dialog, loading, toast } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
-import { proofOf, proofsFor } from './records'
+import { postCard, proofOf, proofsFor } from './records'
 
 /**
  * A payment that has left, until the seller's record shows it or a clear no has come. What another app says is a rumour:
@@ -50,11 +51,12 @@ function look({ order, before }: Pick<Payment, 'order' | 'before'>, patience = P
   return Promise.race([proofsFor(order, before).catch(() => undefined), tooLong])
 }
 
-async function hasArrived(payment: Payment, patience?: number) {
+/** Nothing while nobody can tell. */
+async function hasArrived(payment: Payment, patience?: number): Promise<boolean | undefined> {
   const { before, taken = [], others = 0 } = payment
   const found = before && await look(payment, patience)
   payment.proof ??= found?.filter(proof => ![...before!, ...taken].includes(proof))[others]
-  return !!payment.proof
+  return payment.proof ? true : found && false
 }
 
 /** Writes down that somebody pays now; nothing for what can't be gone. `waits`: the answer will not tell. */
@@ -81,7 +83,7 @@ export async function begin(order: PaymentOrder, isAttended: () => boolean, wait
       if (me() !== payer)
         throw undefined
       if (isThere || Date.now() >= end)
-        return isThere
+        return !!isThere
       await new Promise(resolve => setTimeout(resolve, 1000))
     }
   }
@@ -91,7 +93,7 @@ export async function begin(order: PaymentOrder, isAttended: () => boolean, wait
     /** Whether the record shows it soon. Rejects without a reason once somebody else has signed in. */
     arrives: () => waiting ??= wait().finally(() => waiting = undefined),
     /** The seller hears of it now. False when they know already. */
-    tell: () => close(payer, payment),
+    tell: () => proof.needsLook && !payment.proof ? !payment.isOver : close(payer, payment),
     /** A clear no. */
     refuse() {
       payment.isOver = true
@@ -136,8 +138,40 @@ function tellLate(payment: Payment) {
   payment.order.success?.()
 }
 
+async function paymentFor(payer: string, { key }: TaskCard) {
+  return (await payments.of(payer)).find(({ order, isOver }) => !isOver && order.type === purpose.circleRelease && order.card.key === key)
+}
+
+/** Posts the card of a task that was paid for, as far as anybody knows. False when it is out already, or after a clear no. */
+export async function postTask(card: TaskCard): Promise<boolean> {
+  const payer = me()
+  const payment = await paymentFor(payer, card)
+  if (!payment)
+    return false
+  let isPosting = true
+  payment.isAttended = () => isPosting
+  await postCard(card).finally(() => isPosting = false)
+  close(payer, payment)
+  return true
+}
+
+/** Where older versions have written down the cards of tasks. */
+const oldCards = afterPaying<TaskCard & { at: number }>('taskCards')
+
+async function takeOldCards(payer: string) {
+  for (const card of await oldCards.of(payer)) {
+    const order: PaymentOrder = { type: purpose.circleRelease, id: '', money: '', card }
+    if (!await paymentFor(payer, card))
+      await payments.keep(payer, { key: card.key, about: aboutOf(order), order, before: [], at: card.at })
+    await oldCards.drop(payer, card)
+  }
+}
+
 /** The latest first: it is what people wait for. */
-const latest = async (payer: string) => [...await payments.of(payer)].reverse()
+async function latest(payer: string) {
+  await takeOldCards(payer)
+  return [...await payments.of(payer)].reverse()
+}
 
 /** Whether to go on paying: for what may be paid for already people are asked first. */
 export async function mayPay(order: PaymentOrder): Promise<boolean> {
@@ -172,10 +206,16 @@ export async function lookAgain(within = LATE): Promise<void> {
     for (const payment of await latest(payer)) {
       const age = Date.now() - payment.at
       const isAttended = (await payments.of(payer)).some(({ about, isAttended }) => about === payment.about && isAttended?.())
-      if (age > LATE)
-        void payments.drop(payer, payment)
-      else if (age < within && !payment.isOver && !isAttended && await hasArrived(payment) && me() === payer)
+      if (isAttended)
+        continue
+      const isLast = age > LATE
+      const isThere = !payment.isOver && (isLast ? !!proofOf(payment.order)?.needsLook : age < within) && await hasArrived(payment)
+      if (me() !== payer)
+        return
+      if (isThere)
         tellLate(payment)
+      else if (isLast && isThere === false)
+        void payments.drop(payer, payment)
     }
   }
   finally {
