@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
-import { once } from './once'
+import { ui } from '@/phone/ui'
+import { askAgain, once } from './once'
 
 const lost = { errMsg: 'request:fail' }
 const answer = async () => 'id'
@@ -56,4 +57,21 @@ it('keeps in the form what was written after the try that worked', async () => {
   await expect(add(fail(lost), sees, '旧')).rejects.toBe(lost)
   await expect(add(answer, sees, '新')).rejects.toThrow('之后修改的还没有提交')
   expect(await add(answer, sees, '新')).toEqual({ answer: 'id' })
+})
+
+it('asks before the same goes out again when nobody can look it up; new words go at once', async () => {
+  const send = askAgain()
+  const post = vi.fn<() => Promise<string>>(fail(lost))
+  const tap = async (written: string, isSure?: boolean) => {
+    const outcome = send(post, written).catch(reason => reason)
+    await new Promise(resolve => setTimeout(resolve))
+    expect(ui.dialogs).toHaveLength(isSure === undefined ? 0 : 1)
+    ui.dialogs[0]?.answer(isSure)
+    return [await outcome, post.mock.calls.length]
+  }
+  expect(await tap('广告太多')).toEqual([lost, 1])
+  expect(await tap('广告太多', false), 'nothing is sent or told').toEqual([undefined, 1])
+  post.mockImplementation(answer)
+  expect(await tap('广告太多，还骂人')).toEqual(['id', 2])
+  expect(await tap('广告太多', true)).toEqual(['id', 3])
 })

@@ -1,5 +1,9 @@
+import { dialog, loading } from '@/phone/ui'
 import { isUnanswered, sent } from './feedback'
 import { check } from './useAction'
+
+/** Without a reason nobody has said no: the login may have ended meanwhile. */
+const isRefusal = (reason: unknown) => reason !== undefined && !isUnanswered(reason)
 
 /**
  * For what the server would do twice: one for each form or purchase. `hasWorked` tells a new thing from what was there
@@ -22,13 +26,31 @@ export function once() {
     look = hasWorked
     last = text
     const request = send().catch((reason) => {
-      // Without a reason nobody has said no: the login may have ended meanwhile.
-      if (reason !== undefined && !isUnanswered(reason))
+      if (isRefusal(reason))
         look = undefined
       throw reason
     })
     const answer = await sent(request, async () => !!await look?.())
     look = undefined
     return { answer }
+  }
+}
+
+/** For what nobody can look up, one for each form: where an answer was lost, the same goes out again only if the person wants it to. */
+export function askAgain() {
+  const doubtful = new Set<string>()
+
+  return async <T>(send: () => Promise<T>, written: unknown): Promise<T> => {
+    const text = JSON.stringify(written)
+    if (doubtful.has(text)) {
+      loading.hide()
+      if (!await dialog({ title: '提示', content: '刚才可能已经提交成功，是否再提交一次？', confirmText: '再次提交' }))
+        throw undefined
+    }
+    return send().catch((reason) => {
+      if (!isRefusal(reason))
+        doubtful.add(text)
+      throw reason
+    })
   }
 }
