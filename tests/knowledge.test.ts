@@ -191,6 +191,24 @@ test('an idea is discussed, proposed with a picture, and changed by its number',
   await (await chooser).setFiles([{ name: '1.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64') }])
   await button(phone, '发布').click()
   await told(phone, '请选择地址')
+  await button(phone, '地址').click()
+  const picker = phone.page.getByRole('dialog', { name: '选择位置' })
+  await picker.locator('.place').first().click()
+  await picker.getByRole('button', { name: '确定' }).click()
+
+  // Nobody hears that it is out: what is written after that changes it.
+  await phone.next({ path: '/circle/idea', drop: true, done: true })
+  await phone.next({ path: '/live-chat/chat-record', drop: true })
+  await button(phone, '发布').click()
+  await told(phone, '可能已经发布')
+  await phone.top.getByRole('textbox', { name: '人数' }).fill('12')
+  await button(phone, '发布').click()
+  await told(phone, '修改成功')
+  const { sql } = await phone.get('/live-chat/chat-record', { id: '201', code: 'room', page: '1', num: '20', summary_id: '' })
+  const [{ bz }, ...others] = sql.filter(({ content }: { content: string }) => content.includes('周日江边放风筝'))
+  expect(others).toEqual([])
+  expect((await phone.get('/circle/idea-details', JSON.parse(bz))).details.number).toBe('12')
+  phone.errors.length = 0
 
   // Its author changes one that stands.
   const jia = await phone.second('13800000008')

@@ -1,9 +1,9 @@
-import type { ChatType, MessageRow } from '@contract'
+import type { ChatType, MessageKind, MessageRow, Payload } from '@contract'
 import { $http } from '@/common/api/api'
 import { isFull } from '@/common/api/neat'
 import { toMessage } from '@/common/chat/message'
 import { parseSignUrl } from '@/common/chat/signUrl'
-import { listOf } from '@/common/tool/data'
+import { listOf, parseRecord, sameId } from '@/common/tool/data'
 import { useChatStore } from '@/store/modules/chat'
 import { useUserStore } from '@/store/modules/user'
 
@@ -41,4 +41,14 @@ export async function hasArrived(place: Place, SignUrl: string): Promise<boolean
       return true
   }
   return false
+}
+
+/** What the cards of one kind hold that the person has sent there since then (in seconds). Rejects when the conversation can't be read. */
+export async function cardsSince<K extends MessageKind>(place: Place, since: number, kind: K): Promise<Payload<K>[]> {
+  const cards: Payload<K>[] = []
+  for await (const rows of ownSince(place, since)) {
+    const fresh = rows.filter(({ status, send_time }) => sameId(status, kind) && Number(send_time) > since - SKEW)
+    cards.push(...fresh.map(({ bz }) => (parseRecord(bz) ?? {}) as Payload<K>))
+  }
+  return cards
 }
