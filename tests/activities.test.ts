@@ -81,8 +81,14 @@ test('people talk about an activity, pass it on, and report it', async ({ phone 
   await counter.click()
   const remark = phone.top.getByRole('dialog', { name: '评论' })
   await remark.getByRole('textbox').fill('可以带狗吗？')
+  await phone.next({ path: '/lug-activity/lug-activity-evaluate', drop: true, done: true })
+  await phone.next({ path: '/lug-activity/details-comment-list', drop: true })
   await remark.getByRole('button', { name: '确认' }).click()
-  await expect(phone.top.locator('article').first()).toContainText('可以带狗吗？')
+  await expect(phone.page.getByText('可能已经发布')).toBeVisible()
+  await remark.getByRole('button', { name: '确认' }).click()
+  await expect(phone.top.locator('article', { hasText: '可以带狗吗？' })).toHaveCount(1)
+  await expect(counter).toHaveText('3')
+  phone.errors.length = 0
 
   await phone.top.getByRole('button', { name: '分享' }).click()
   const sheet = phone.page.getByRole('dialog', { name: '分享' })

@@ -207,9 +207,15 @@ test('an organiser finds guests, decides who pays, and invites them', async ({ p
   await expect(phone.page.getByText('金币不足，请先充值')).toBeVisible()
   // The question before it still fades.
   await phone.page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click()
+  // Each guest costs: nobody is asked twice.
+  await phone.next({ path: '/lug-activity/invite', drop: true, done: true })
+  await phone.next({ path: '/lug-activity/details', drop: true })
   await confirm()
-  await told(phone, '邀请已发出')
-  expect((await phone.requests('/lug-activity/invite')).at(-1)!.fields).toEqual({ activity_id: sid, value: [{ user_id: '1012', money: '1' }] })
+  await told(phone, '邀请可能已经发出')
+  await confirm()
+  await told(phone, '刚才已经邀请成功')
+  phone.errors.length = 0
+  expect((await phone.requests('/lug-activity/invite')).slice(1).map(({ fields }) => fields)).toEqual([{ activity_id: sid, value: [{ user_id: '1012', money: '1' }] }])
   await expect.poll(() => phone.route()).not.toBe('pages/subPack/index/invite/partner')
 
   const guest = await phone.second('13800000012')
