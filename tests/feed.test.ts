@@ -65,8 +65,15 @@ test('one publishes, the other likes, comments, answers and shares; both see the
   await post.getByRole('button', { name: '分享' }).click()
   await other.page.getByRole('radio', { name: '分享至好友/群聊' }).click()
   await other.page.getByRole('checkbox', { name: '小林' }).click()
+  await other.next({ path: '/dynamic/dynamic-to-share', drop: true, done: true })
+  await other.next({ path: '/live-chat/chat-record', drop: true })
   await other.page.getByRole('button', { name: '确认(1)' }).click()
-  await told(other, '分享成功')
+  await expect(other.page.getByText('可能已经分享')).toBeVisible()
+  await confirm(other)
+  await post.getByRole('button', { name: '分享' }).click()
+  await other.page.getByRole('button', { name: '确认(1)' }).click()
+  await told(other, '刚才已经分享成功')
+  other.errors.length = 0
 
   await phone.top.getByRole('tab', { name: '推荐' }).click()
   await phone.top.getByRole('tab', { name: '全部' }).click()

@@ -1,10 +1,11 @@
 import type { ContentDetails, ShareTarget } from '@contract'
 import type { ShareChoice } from '@/components/share/share'
-import { contentKind, contentKinds } from '@contract'
+import { contentKind, contentKinds, messageKind } from '@contract'
 import { reactive } from 'vue'
 import { $http } from '@/common/api/api'
 import { IsBasicUrl, stillOf } from '@/common/tool/media'
 import { chooseShare, tellAllShared, tellShared } from '@/components/share/share'
+import { intoChats, intoFeed } from '@/components/share/shareOnce'
 import { events } from '@/phone/events'
 import { contentPage } from '@/services/contentPages'
 import { useShareStore } from '@/store/modules/share'
@@ -60,12 +61,14 @@ function toWeChat(content: Shared, wxText: string) {
 
 async function toTargets(content: Shared, targets: ShareTarget[]) {
   const people = targets.flatMap(({ id, type }) => type === 'server' ? [] : { id, type })
-  const shared = await tellAllShared(people.map(({ id, type }) => $http.post('/live-chat/send-card-information', { [receivers[type]]: id, message_id: content.message_id })))
+  const card = { id: content.id, kind: content.label_id === contentKind.love ? messageKind.loveCard : messageKind.content }
+  const shared = await tellAllShared(people.map(person => intoChats(card, [person], () =>
+    $http.post('/live-chat/send-card-information', { [receivers[person.type]]: person.id, message_id: content.message_id }))))
   people.filter((_, index) => shared[index]).forEach(({ id, type }) => note(content, type, id))
 }
 
 async function toFeed(content: Shared) {
   const { room_id, message_id, label_id } = content
-  if (await tellShared($http.post('/dynamic/room-share-to-dynamic', { room_id, value: [{ message_id, label_id }] })))
+  if (await tellShared(intoFeed(message_id, room_id, () => $http.post('/dynamic/room-share-to-dynamic', { room_id, value: [{ message_id, label_id }] }))))
     note(content, 'feed')
 }

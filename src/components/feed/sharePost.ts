@@ -1,9 +1,11 @@
 import type { DynamicPost } from '@contract'
 import type { ShareChoice } from '@/components/share/share'
+import { messageKind } from '@contract'
 import { reactive } from 'vue'
 import { $http } from '@/common/api/api'
 import { IsBasicUrl, stillOf } from '@/common/tool/media'
 import { chooseShare, tellShared } from '@/components/share/share'
+import { intoChats } from '@/components/share/shareOnce'
 import { pageUrl } from '@/phone/address'
 import { events } from '@/phone/events'
 import { showOverlay } from '@/phone/overlay'
@@ -32,7 +34,8 @@ export async function sharePost(post: DynamicPost): Promise<void> {
   // The next post may be shared before this one's answer comes.
   choice.targets = []
   loading.show()
-  const sent = await tellShared($http.post('/dynamic/dynamic-to-share', { dynamic_id: id, value: targets }).finally(loading.hide))
+  const request = intoChats({ id, kind: messageKind.post }, targets, value => $http.post('/dynamic/dynamic-to-share', { dynamic_id: id, value }))
+  const sent = await tellShared(request.finally(loading.hide))
   if (!sent && !choice.targets.length)
     choice.targets = targets
 }

@@ -1,4 +1,4 @@
-import type { Envelope, ShareTarget } from '@contract'
+import type { ShareTarget } from '@contract'
 import { isUnanswered, tellFailure } from '@/common/feedback'
 import { showOverlay } from '@/phone/overlay'
 import { toast } from '@/phone/ui'
@@ -16,7 +16,7 @@ export async function chooseShare(choice: ShareChoice, ways: ShareWay[] = ['1', 
 }
 
 /** The sheet has gone when the answers come: says how it went, and answers for each whether it went well. One failure is what people have to know. */
-export async function tellAllShared(requests: Promise<Envelope>[]): Promise<boolean[]> {
+export async function tellAllShared(requests: Promise<{ msg: string }>[]): Promise<boolean[]> {
   const answers = await Promise.allSettled(requests)
   const failure = answers.find(answer => answer.status === 'rejected')
   const [first] = answers
@@ -27,4 +27,4 @@ export async function tellAllShared(requests: Promise<Envelope>[]): Promise<bool
   return answers.map(({ status }) => status === 'fulfilled')
 }
 
-export const tellShared = async (request: Promise<Envelope>): Promise<boolean> => (await tellAllShared([request]))[0]!
+export const tellShared = async (request: Promise<{ msg: string }>): Promise<boolean> => (await tellAllShared([request]))[0]!

@@ -7,6 +7,7 @@ import { $http } from '@/common/api/api'
 import { writeSignUrl } from '@/common/chat/signUrl'
 import { IsBasicUrl, stillOf } from '@/common/tool/media'
 import { chooseShare, tellAllShared, tellShared } from '@/components/share/share'
+import { intoChats, intoFeed } from '@/components/share/shareOnce'
 import { pageUrl } from '@/phone/address'
 import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
@@ -55,7 +56,7 @@ function toWeChat({ id, title, picture }: FramedActivity) {
 }
 
 async function toChats(activity: FramedActivity, word: string, targets: ShareTarget[]) {
-  const sent = await tellAllShared(targets.map(target => invite(activity, word, target)))
+  const sent = await tellAllShared(targets.map(target => intoChats({ id: activity.id, kind: messageKind.invitation }, [target], () => invite(activity, word, target))))
   const left = targets.filter((_, index) => !sent[index])
   const isInCircle = sent.some((well, index) => well && targets[index]!.type === 'room')
   // Who has it does not get it again with the others.
@@ -90,13 +91,15 @@ async function toFeed(activity: FramedActivity) {
   const { id: source_id, title: content, file_arr } = activity
   const img = file_arr.map(({ code, url }) => code === '2' ? stillOf(url) : url)
   const post = { source: '1', source_id, jurisdiction: '0', img, content, code: '1' }
-  const request = $http.post('/dynamic/release-dynamic', post)
+  const request = intoFeed(`activity ${source_id}`, source_id, () => $http.post('/dynamic/release-dynamic', post))
   if (!await tellShared(request))
     return
   const { data: id } = await request
   const { user_id = '', name = '', picture = '' } = useUserStore().userInfo
   const shown = img.map(path => IsBasicUrl(path))
-  useDynamicStore().ADD_DATA_LIST({ ...post, id, user_id, name, picture, img: shown, imgI: shown, creation_time: '刚刚', give: 0, thumbs_up_me: '0', comment_total_count: 0, gift_num: 0 })
+  // Without an answer it comes when the feed is loaded again.
+  if (id)
+    useDynamicStore().ADD_DATA_LIST({ ...post, id, user_id, name, picture, img: shown, imgI: shown, creation_time: '刚刚', give: 0, thumbs_up_me: '0', comment_total_count: 0, gift_num: 0 })
   choice.targets = []
   if (await offer('是否前往动态页面查看？')) {
     events.emit('refreshDynamicData', { suggest: '' })
