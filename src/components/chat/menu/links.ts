@@ -1,6 +1,7 @@
 import type { TipButton } from '@contract'
 import { $http } from '@/common/api/api'
 import { unheard } from '@/common/feedback'
+import { askAgain } from '@/common/once'
 import { queryPairs, removeParamFromUrl } from '@/common/tool/links'
 import { useAction } from '@/common/useAction'
 import { dialog, toast } from '@/phone/ui'
@@ -22,9 +23,10 @@ export async function openLink(link?: string): Promise<void> {
   void openPath(inApp ? removeParamFromUrl(link, 'jumpMethod') : link)
 }
 
+const send = askAgain()
 // The client sends to our own server only, whatever the button says.
 const post = useAction(async ({ btn_url = '', data = {} }: TipButton) => {
-  const { msg } = await $http.post(btn_url as never, data as never)
+  const { msg } = await send(() => $http.post(btn_url as never, data as never), [btn_url, data])
   toast(msg || '操作成功！')
 }, { unheard })
 
