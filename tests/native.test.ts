@@ -100,6 +100,68 @@ test('a talk goes on under the system\'s questions and the gallery, and ends wit
   await jie.shows('pages/chat/index')
 })
 
+test.describe('an app that Android ends behind the gallery leads back', () => {
+  const pick = (phone: Phone) => phone.page.getByText('从手机相册选择')
+
+  test('to a post, with its words and the pictures that had arrived', async ({ phone, system }) => {
+    await phone.signIn()
+    await phone.open('/pages/subPack/dynamic/release')
+    await phone.top.getByLabel('动态内容').fill('夜场第一局')
+    await button(phone, '添加图片').click()
+    const sent = phone.heard('/public/dow')
+    await system.pick(pick(phone), dot)
+    await sent
+    // What was written down for this time is forgotten.
+    await expect.poll(() => system.calls.some(({ methodName }) => methodName === 'internalRemoveItem')).toBe(true)
+    await button(phone, '添加图片').click()
+    await system.endBehind(pick(phone))
+    await system.start()
+
+    await phone.shows('pages/subPack/dynamic/release')
+    await expect(phone.page.getByText('请重新拍摄或选择')).toBeVisible()
+    await expect(phone.top.getByLabel('动态内容')).toHaveValue('夜场第一局')
+    await expect(phone.top.getByRole('button', { name: /删除图片/ })).toHaveCount(1)
+
+    await system.start()
+    await phone.shows('pages/index/index')
+    await phone.open('/pages/subPack/dynamic/release')
+    await expect(phone.top.getByLabel('动态内容'), 'only once').toHaveValue('')
+  })
+
+  test('nobody else', async ({ phone, system }) => {
+    await phone.signIn()
+    await phone.open('/pages/subPack/dynamic/release')
+    await phone.top.getByLabel('动态内容').fill('夜场第一局')
+    await button(phone, '添加图片').click()
+    await system.endBehind(pick(phone))
+    await phone.signIn('13800000002')
+    await system.start()
+    await expect.poll(() => system.secrets.size).toBe(0)
+    await phone.open('/pages/subPack/dynamic/release')
+    await expect(phone.top.getByLabel('动态内容')).toHaveValue('')
+  })
+
+  test('to a circle, with its open form and what was not sent', async ({ phone, system }) => {
+    await phone.signIn()
+    await phone.open('/pages/chat/index')
+    await phone.top.getByRole('listitem').filter({ hasText: '周三羽毛球夜场' }).first().click()
+    await phone.shows('pages/subPack/chat/chat')
+    await phone.top.getByRole('textbox').fill('等我一下')
+    await button(phone, '发布').click()
+    const form = phone.top.getByRole('dialog', { name: '创建' })
+    await form.getByRole('button', { name: '分享' }).click()
+    await form.getByPlaceholder('标题').fill('双打交流')
+    await form.getByRole('button', { name: '上传图片/视频' }).click()
+    await phone.page.getByRole('button', { name: '图片上传' }).click()
+    await system.endBehind(pick(phone))
+    await system.start()
+
+    await phone.shows('pages/subPack/chat/chat')
+    await expect(form.getByPlaceholder('标题')).toHaveValue('双打交流')
+    await expect(phone.top.getByText('等我一下')).toBeVisible()
+  })
+})
+
 test('the oldest web view shows a page of full height, and what is said there', async ({ phone, system }) => {
   await system.growOld()
   await phone.signIn()

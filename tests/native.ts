@@ -1,9 +1,9 @@
 import type { FileChooser, Locator, Page } from '@playwright/test'
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import manifest from '../package.json' with { type: 'json' }
-import { test as base } from './app'
+import { test as base, expect } from './app'
 
-export { expect } from './app'
+export { expect }
 
 type Os = 'ios' | 'android'
 type Permission = 'camera' | 'photos' | 'location' | 'coarseLocation' | 'display' | 'badge'
@@ -59,7 +59,9 @@ const answers: Record<string, unknown> = {
   'LocalNotifications.requestPermissions': ({ ask }: System) => ask('display'),
   'LocalNotifications.createChannel': {},
   // SecureStorage.java, Plugin.swift
-  'SecureStorage.internalGetItem': { data: null },
+  'SecureStorage.internalGetItem': ({ secrets }: System, { prefixedKey }: Record<string, string>) => ({ data: secrets.get(prefixedKey!) ?? null }),
+  'SecureStorage.internalSetItem': ({ secrets }: System, { prefixedKey, data }: Record<string, string>) => void secrets.set(prefixedKey!, data!),
+  'SecureStorage.internalRemoveItem': ({ secrets }: System, { prefixedKey }: Record<string, string>) => ({ success: secrets.delete(prefixedKey!) }),
   // StatusBarPlugin.java, StatusBarPlugin.swift
   'StatusBar.setStyle': {},
   'StatusBar.setBackgroundColor': {},
@@ -83,6 +85,8 @@ export class System {
   lacks?: 'place' | 'google'
   isDeaf = false
   isOld = false
+  /** What the app has put into the protected storage. */
+  secrets = new Map<string, string>()
 
   constructor(readonly os: Os, private page: Page) {
     const iphones = os === 'ios' ? 'prompt' : 'granted'
@@ -115,6 +119,18 @@ export class System {
     if (this.os === 'android')
       await this.comeBack()
   }
+
+  /** Android needs the memory while the person is in the gallery, and ends the app. */
+  async endBehind(open: Locator) {
+    await Promise.all([this.page.waitForEvent('filechooser'), open.click()])
+    await this.leave()
+    await expect.poll(() => this.secrets.size).toBe(1)
+    this.calls = []
+    await this.page.goto('about:blank')
+  }
+
+  /** The system knows no page of the app's, only the app. */
+  start = () => this.page.goto(home)
 
   /** The oldest web view that the app supports knows neither some units nor some calls. */
   async growOld() {
@@ -164,7 +180,7 @@ export const test = base.extend<{ system: System }>({
     await page.context().grantPermissions(['local-network-access', 'microphone'])
     await use(system)
     await page.unrouteAll({ behavior: 'ignoreErrors' })
-    base.expect(system.unanswered, 'calls without an answer').toEqual([])
+    expect(system.unanswered, 'calls without an answer').toEqual([])
   }, { auto: true }],
 })
 

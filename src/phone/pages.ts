@@ -262,6 +262,8 @@ export const pages = {
   /** Closes an asked page; whoever asked hears the answer once their own page shows again. */
   answer: (page: Page, value: unknown) => inTurn(() => answer(page, value)),
   back: (count = 1) => inTurn(() => leave(count, 'app')),
+  /** It was opened for an answer that somebody waits for. */
+  isAsked: (page: Page) => questions.has(page),
   /** The phone's back key and back gesture. */
   systemBack: () => inTurn(() => leave(1, 'system')),
   /** Closes one page wherever it lies in the stack, and only that page. */

@@ -12,6 +12,7 @@ import { useSoftwareUpdatesStore } from '@/store/modules/softwareUpdates'
 import { useSystemPermissionsStore } from '@/store/modules/systemPermissions'
 import { useSessionStore } from '@/store/session'
 import { useRootStore } from '@/store/store'
+import { leadBack } from './wayBack'
 
 calls.setUp(() => import('./calls/realTime'))
 
@@ -62,6 +63,8 @@ export const lifecycle = {
     // The start page is there already: only a relaunch hands it what a link says.
     if (address)
       await pages[readAddress(address).route === readAddress(start).route ? 'relaunch' : 'open'](address)
+    else
+      await leadBack()
   },
 
   /** Each time the app comes to the foreground, the first start included. */

@@ -2,6 +2,7 @@ import type { Ref } from 'vue'
 import type { Loaded } from '@/common/useLoaded'
 import { computed, ref, watch } from 'vue'
 import { persist } from '@/common/feedback'
+import { comesBack } from '@/services/wayBack'
 
 /** What the server has, while somebody edits it. What would be sent tells whether anything has changed. */
 export function useEdited<D, F, R>(answer: Loaded<D>, formOf: (data: D) => F, requestOf: (form: F) => R) {
@@ -22,6 +23,8 @@ export function useEdited<D, F, R>(answer: Loaded<D>, formOf: (data: D) => F, re
       Object.assign(answer, { state: 'failed', data: undefined })
     }
   }, { flush: 'sync' })
+
+  comesBack({ form }, () => answer.data)
 
   return {
     form,

@@ -11,6 +11,7 @@ import { keepUnsaved } from '@/components/forms/unsaved'
 import { checkUploads, sendWithFiles } from '@/components/media/uploads'
 import { onShow } from '@/phone/page'
 import { firstPlace, pickAddress } from '@/services/places'
+import { comesBack } from '@/services/wayBack'
 import { useLocationStore } from '@/store/modules/location'
 import { useUserStore } from '@/store/modules/user'
 
@@ -85,6 +86,7 @@ export function useApplication<S extends { audit_status: ProviderState }, O, F e
       Object.assign(form.value, { address_str: chosen.address, lat: chosen.lat, lng: chosen.lng })
   }
 
+  comesBack({ form, editing }, () => answer.data)
   keepUnsaved(changed)
 
   return reactive({ answer, form, state, writing, missing, submit, choosePlace, edit: () => void (editing.value = true) })

@@ -1,4 +1,5 @@
 import type { GroupData } from '@contract'
+import { comesBack } from '@/services/wayBack'
 import { useUserStore } from '@/store/modules/user'
 import { draftOf } from './draft'
 import { useAnswers } from './form/answers'
@@ -33,7 +34,7 @@ export function useRelease(room: ReleaseRoom) {
   const { change, ...answers } = useAnswers(room, state)
   const { finish, ...leaving } = useLeaving(room, state, draft)
 
-  return Object.assign(state.form, {
+  const release = Object.assign(state.form, {
     publishOnly: !!room.publishOnly,
     ownCard: () => room.loveCard,
     isUnsaved: state.isUnsaved,
@@ -45,6 +46,8 @@ export function useRelease(room: ReleaseRoom) {
     ...leaving,
     ...useAssistant(room, state),
   })
+  comesBack(release)
+  return release
 }
 
 export type Release = ReturnType<typeof useRelease>

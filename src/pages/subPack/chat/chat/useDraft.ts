@@ -49,7 +49,8 @@ export function useDraft(conversation: ConversationContext, composer: Readonly<R
   })
   onHide(() => keep())
   onUnload(() => keep())
-  // The system may end an app that is out of sight.
+  // The system may end an app that is out of sight, also behind its own chooser.
   onScopeDispose(app.onHide(() => keep()))
+  watch(() => app.isChoosing, isChoosing => isChoosing && keep())
   return text
 }

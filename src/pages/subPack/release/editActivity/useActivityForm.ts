@@ -13,6 +13,7 @@ import { checkUploads, sendWithFiles } from '@/components/media/uploads'
 import { events } from '@/phone/events'
 import { pages } from '@/phone/pages'
 import { firstPlace } from '@/services/places'
+import { comesBack } from '@/services/wayBack'
 import { activityRequest, newActivity, readActivity } from './form'
 import { rulesOf } from './rules'
 
@@ -63,7 +64,7 @@ export function useActivityForm({ id = '', activity_idea_id = '' }: { id?: strin
     return { msg: answer?.msg || '操作成功' }
   }, { wait: 1500, failure: '操作失败', inDialog: 'others', unheard: id ? unheard : '网络异常，活动可能已经发布，请先到首页查看', leave: showAtHome })
 
-  const own = keepWritten(() => form.value, save)
+  const own = keepWritten(comesBack({ form }, () => info.data), save)
 
   return { form, info, missing, save }
 }
