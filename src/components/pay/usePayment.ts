@@ -28,18 +28,26 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
   let gone = false
   onBeforeUnmount(() => gone = true)
 
-  /** What was to be paid from the balance when the answer got lost, and what is left there if it was. */
-  let doubtful: { order: string, left: number, paid: () => void } | undefined
-  const wasPaid = async (order: PaymentOrder) => doubtful?.order === JSON.stringify(order) && await balance() === doubtful.left
+  /** What was to be paid from the balance when the answer got lost, what was there before, and what is left if it was paid. */
+  let doubtful: { order: string, had: number, left: number, paid: () => void } | undefined
+
+  /** Nothing where other money has come or gone since: then the balance can't tell. */
+  async function wasPaid(order: PaymentOrder) {
+    if (doubtful?.order !== JSON.stringify(order))
+      return false
+    const now = await balance()
+    return now === doubtful.left || (now === doubtful.had ? false : undefined)
+  }
 
   /** Another app was asked, and nobody knows what became of it: the login has ended meanwhile. */
   let isOpen = false
 
   /** `free`: what costs nothing needs no password. */
   const action = useAction(async (code?: PayCode, free = false) => {
-    if (doubtful && await wasPaid(await orderOf()))
-      return doubtful.paid()
-    if (isOpen && !await mayPay(await orderOf()))
+    const isPaid = doubtful ? await wasPaid(await orderOf()) : false
+    if (isPaid)
+      return doubtful!.paid()
+    if ((isOpen || (isPaid === undefined && !free)) && !await mayPay(await orderOf()))
       return
     const secret = code === '0' && !free
     const before = secret ? balance().catch(() => Number.NaN) : Number.NaN
@@ -50,7 +58,7 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
     check(code, '请先选择支付方式！')
     check(code !== '1' || await isHaveApp('zfb'), '您还未安装支付宝！试试其他支付方式吧')
     check(code !== '2' || await isHaveApp('wx'), '您还未安装微信！试试其他支付方式吧')
-    const left = await before - toCents(totalOf(order))
+    const had = await before
     const isOutside = code !== '0'
     const payment = await begin(order, () => action.busy && !gone, isOutside)
     const paid = () => void ((!payment || payment.tell()) && ended('paid'))
@@ -66,7 +74,7 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
         isOpen = false
         // Other apps begin only after the answer.
         const outcome = !isOutside && isUnanswered(reason) ? 'unheard' : 'failed'
-        doubtful = outcome === 'unheard' ? { order: JSON.stringify(order), left, paid } : undefined
+        doubtful = outcome === 'unheard' ? { order: JSON.stringify(order), had, left: had - toCents(totalOf(order)), paid } : undefined
         if (await wasPaid(order).catch(() => false))
           return paid()
         // Without a reason nobody has said no: the login may have ended meanwhile.
@@ -87,9 +95,9 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
     if (!isHeard && !isSaid)
       return
     // The balance is the server's own. What another app says has to show there first.
-    const isPaid = isHeard || !isOutside || !payment || await payment.arrives()
+    const hasArrived = isHeard || !isOutside || !payment || await payment.arrives()
     isOpen = false
-    if (isPaid)
+    if (hasArrived)
       return paid()
     toast('付款确认中，请稍后查看')
     ended('unheard')

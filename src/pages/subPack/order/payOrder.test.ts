@@ -72,12 +72,14 @@ it('waits for the order that the server creates, and pays no other', async () =>
   third.app.unmount()
 })
 
-it('asks before a second payment once the login has ended meanwhile, and hears what the record shows late', async () => {
+/** The cashier of an article, with one way to pay chosen. */
+async function openArticle(method: number) {
   server.reset()
+  server.answers['/home/user-balance'] = { currency: '100' }
   setActivePinia(createPinia())
   const user = useUserStore()
   user.SET_USER_INFO({ user_id: '1001' })
-  phone.payment.answer = 'paid'
+  user.SET_LOGIN_STATUS({ pay_pwd: '1' })
   const success = vi.fn()
   useOrderStore().SET_ORDER({ type: '11', id: '5006', money: '9.90', success })
   const place = document.createElement('div')
@@ -85,23 +87,46 @@ it('asks before a second payment once the login has ended meanwhile, and hears w
   app.provide(pageKey, { id: 1, backHandlers: new Set(), listeners: {} } as unknown as Page)
   app.mount(place)
   await nextTick()
-  place.querySelector<HTMLElement>('[role=radio]')!.click()
-  const confirm = async () => (await vi.waitUntil(() => [...place.querySelectorAll('button')].find(({ textContent, disabled }) => textContent.trim() === '确认支付' && !disabled))).click()
-  await confirm()
+  place.querySelectorAll<HTMLElement>('[role=radio]')[method]!.click()
+  const button = (name: string) => vi.waitUntil(() => [...place.querySelectorAll('button')].find(({ textContent, disabled }) => textContent.trim() === name && !disabled), 3000)
+  return { app, user, success, place, tap: async (name: string) => (await button(name)).click() }
+}
+
+it('asks before a second payment once the login has ended meanwhile, and hears what the record shows late', async () => {
+  phone.payment.answer = 'paid'
+  const { app, user, success, place, tap } = await openArticle(0)
+  await tap('确认支付')
   await vi.waitFor(() => expect(server.sentTo('/knowledge/details')).toHaveLength(1))
   user.SET_USER_INFO({})
   await nextTick()
   await vi.waitUntil(() => !place.querySelector('button:disabled'), 3000)
 
   user.SET_USER_INFO({ user_id: '1001' })
-  await confirm()
+  await tap('确认支付')
   await vi.waitFor(() => expect(ui.dialogs[0]?.content).toContain('仍在确认中'))
   ui.dialogs[0]!.answer(false)
   server.answers['/knowledge/details'] = { buy_static: '1' }
   signals.emit('background')
   signals.emit('foreground')
   await vi.waitFor(() => expect(success).toHaveBeenCalledOnce())
-  await confirm()
+  await tap('确认支付')
+  expect(server.sentTo('/pay/payment')).toHaveLength(1)
+  app.unmount()
+})
+
+it('looks at the record when an answer was lost and other money has reached the balance since', async () => {
+  const { app, success, tap } = await openArticle(2)
+  const silence = Promise.reject({ errMsg: 'request:fail timeout' })
+  silence.catch(() => {})
+  server.answers['/pay/payment'] = silence
+  await tap('确认支付')
+  for (const digit of '123456')
+    await tap(digit)
+  await vi.waitFor(() => expect(ui.toast?.title).toContain('确认未扣款再支付'), 5000)
+  server.answers['/home/user-balance'] = { currency: '120.10' }
+  server.answers['/knowledge/details'] = { buy_static: '1' }
+  await tap('确认支付')
+  await vi.waitFor(() => expect(success).toHaveBeenCalledOnce())
   expect(server.sentTo('/pay/payment')).toHaveLength(1)
   app.unmount()
 })
