@@ -75,10 +75,10 @@ const proofs: { [P in Purpose]?: Proof<P> } = {
   [purpose.coachOrder]: hours,
   [purpose.venueOrder]: hours,
   [purpose.recruit]: {
-    // An order has its number before it is paid for.
+    // An order is there before it is paid for.
     async of({ recruit }) {
       const { order_num, pay_time } = (await $http.get('/home/my-recruit-detail', { recruit_id: recruit })).data
-      return [`${order_num} ${pay_time}`]
+      return pay_time ? [`${order_num} ${pay_time}`] : []
     },
     about: ({ recruit }) => recruit,
     repeats: true,

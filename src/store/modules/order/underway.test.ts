@@ -138,6 +138,19 @@ it('finds an order behind many newer ones, and takes none for it that was there 
   expect([await mayPay(goods), success.mock.calls.length, ui.dialogs.length]).toEqual([false, 1, 0])
 })
 
+it('takes no order that is still to be paid for the payment of an earlier one', async () => {
+  const order = { type: '3', id: '1', recruit: '6001', money: '88', success } as const
+  const shows = (data: object) => server.answers['/home/my-recruit-detail'] = data
+  shows({ order_num: 'ZV1', pay_time: '' })
+  await begin(order, () => false, true)
+  shows({ order_num: 'ZV2', pay_time: '' })
+  await lookAgain()
+  expect(success).not.toHaveBeenCalled()
+  shows({ order_num: 'ZV1', pay_time: '2027-01-02 12:00' })
+  await lookAgain()
+  expect(success).toHaveBeenCalledOnce()
+})
+
 it('keeps a paid task until its card is out, however late, also where an older version has written it down', async () => {
   const CARD = '/circle/release-mess'
   const refuse = (reason: object) => {
