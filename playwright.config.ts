@@ -9,6 +9,8 @@ export default defineConfig({
   reporter: 'list',
   use: {
     ...phone,
+    // Four times fewer points to draw than on a phone: nobody looks.
+    deviceScaleFactor: 1,
     actionTimeout: 20_000,
     screenshot: 'only-on-failure',
     // With a microphone that beeps.

@@ -4,9 +4,10 @@ import type { decide } from '../backend/world/approvals'
 import type { Frame } from '../contract'
 import { rm } from 'node:fs/promises'
 import { test as base, expect } from '@playwright/test'
-import { createServer, preview } from 'vite'
+import { preview } from 'vite'
 import { backend } from '../backend'
-import { get, post, signIn, storageState } from './signIn'
+import { buildModules } from './build'
+import { get, post, signIn } from './signIn'
 
 export { expect }
 
@@ -29,6 +30,7 @@ export class Phone {
   readonly top
   private stored: { token?: string, [key: string]: unknown }
   private home
+  private turns = 0
 
   /** `errors`: what went wrong in the app. A test that provokes errors empties it. */
   constructor(readonly page: Page, readonly origin: string, private options: Options, readonly errors: string[] = []) {
@@ -44,7 +46,14 @@ export class Phone {
   /** Lays values into the phone's storage; an app that is open starts anew. */
   async keep(values: object) {
     this.stored = { ...this.stored, ...values }
-    await this.page.context().setStorageState(storageState(this.home, this.stored))
+    // Laid down before the app reads it: a page only to write it would cost every test a browser process.
+    await this.page.addInitScript(({ home, stored, turn }) => {
+      if (window !== top || location.origin !== home || Number(sessionStorage.turn ?? 0) >= turn)
+        return
+      localStorage.clear()
+      Object.entries(stored).forEach(([name, value]) => localStorage.setItem(name, JSON.stringify(value)))
+      sessionStorage.turn = turn
+    }, { home: this.home, stored: this.stored, turn: ++this.turns })
     if (this.isOpen())
       await this.page.reload()
   }
@@ -111,7 +120,7 @@ export class Phone {
 }
 
 interface Server {
-  /** Serves the source modules, for a test that calls one by itself, instead of the built app. */
+  /** Serves a build whose modules can be called by themselves: `import('/src/phone/http.js')`. */
   sources: boolean
   origin: string
 }
@@ -125,14 +134,12 @@ export const test = base.extend<Options & { phone: Phone }, Server>({
 
   // Every worker has a server and a world of its own.
   origin: [async ({ sources }, use) => {
-    // Servers that prepare their packages in one place trip over each other.
-    const cacheDir = `node_modules/.vite/test-${process.pid}`
-    const server = sources
-      ? await createServer({ logLevel: 'error', cacheDir, server: { port: 0, watch: null } }).then(server => server.listen())
-      : await preview({ logLevel: 'error', configFile: false, plugins: [backend()], build: { outDir: process.env.APP_BUILD }, preview: { port: 0, host: '127.0.0.1' } })
+    const outDir = sources ? await buildModules() : process.env.APP_BUILD
+    const server = await preview({ logLevel: 'error', configFile: false, plugins: [backend()], build: { outDir }, preview: { port: 0, host: '127.0.0.1' } })
     await use(new URL(server.resolvedUrls!.local[0]!).origin)
     await server.close()
-    await rm(cacheDir, { recursive: true, force: true })
+    if (sources)
+      await rm(outDir!, { recursive: true })
   }, { scope: 'worker' }],
 
   baseURL: ({ origin }, use) => use(origin),

@@ -2,14 +2,16 @@ import type axe from 'axe-core'
 import type { Phone } from './app'
 import { createRequire } from 'node:module'
 
-const script = createRequire(import.meta.url).resolve('axe-core/axe.min.js')
+/** Whoever looks at many pages gives it to each from its start: sending it takes longer than looking. */
+export const listener = { path: createRequire(import.meta.url).resolve('axe-core/axe.min.js') }
 
 /** A name that hides the words or the number on a button, and a link that only its colour tells from the text around it. */
 const rules = { 'label-content-name-mismatch': { enabled: true }, 'link-in-text-block': { enabled: true } }
 
 /** What keeps people from using the page on top who hear it read aloud, or see badly: WCAG 2 AA. */
 export async function barriers({ page }: Phone): Promise<string[]> {
-  await page.addScriptTag({ path: script })
+  if (!await page.evaluate(() => 'axe' in window))
+    await page.addScriptTag(listener)
   // What fades has no colour of its own: meanwhile things come and go at once.
   await page.emulateMedia({ reducedMotion: 'reduce' })
   const found = await page.evaluate(async (rules) => {

@@ -7,8 +7,39 @@ import { build } from 'vite'
 export default async function () {
   if (process.env.APP_BUILD)
     return
-  const outDir = mkdtempSync(join(tmpdir(), 'zolvan-'))
+  const outDir = await buildInto({})
   process.env.APP_BUILD = outDir
-  await build({ logLevel: 'error', build: { outDir, emptyOutDir: false, reportCompressedSize: false } })
   return () => rmSync(outDir, { recursive: true })
+}
+
+/** What tests call by itself. */
+const modules = [
+  'common/zvSqlite',
+  'components/release/sheets/sheets',
+  'phone/http',
+  'phone/sanitize',
+  'phone/secrets',
+  'phone/ui',
+  'services/media',
+  'services/pickers',
+  'services/places',
+  'services/upload',
+  'store/modules/chatOptimize',
+  'store/modules/report',
+  'store/modules/user',
+]
+
+/** The app, with these modules as files of their own beside it. */
+export function buildModules() {
+  return buildInto({
+    input: { index: 'index.html', ...Object.fromEntries(modules.map(name => [`src/${name}`, `src/${name}.ts`])) },
+    preserveEntrySignatures: 'allow-extension',
+    output: { entryFileNames: '[name].js' },
+  })
+}
+
+async function buildInto(rolldownOptions: object) {
+  const outDir = mkdtempSync(join(tmpdir(), 'zolvan-'))
+  await build({ logLevel: 'error', build: { outDir, emptyOutDir: false, reportCompressedSize: false, rolldownOptions } })
+  return outDir
 }

@@ -4,7 +4,7 @@ import { feed } from '../backend/world/feed/feed'
 import { contentKind } from '../contract'
 import { pageTable } from '../src/pageTable'
 import { expect, test } from './app'
-import { barriers } from './barriers'
+import { barriers, listener } from './barriers'
 
 const some = (kind: keyof typeof contentKind) => `id=${contents.find(({ label_id }) => label_id === contentKind[kind])!.id}`
 const post = () => `id=${feed[0]!.id}`
@@ -102,6 +102,7 @@ function smallFields(phone: Phone) {
 async function visit(phone: Phone, address: string, known: Set<string>) {
   await phone.page.goto('about:blank')
   await phone.open(address)
+  await phone.page.waitForLoadState('networkidle')
   await expect(phone.page.getByRole('status', { name: '加载中' })).toHaveCount(0)
   // Most pages only ask a guest for the login, each in the same words.
   const words = await phone.page.locator('.pages').textContent() ?? ''
@@ -115,11 +116,21 @@ const GROUP = 7
 const routes = Object.keys(pageTable)
 const groups = Array.from({ length: Math.ceil(routes.length / GROUP) }, (_, index) => routes.slice(index * GROUP, (index + 1) * GROUP))
 
+test('a conversation can be heard', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open('/pages/chat/index')
+  await phone.top.getByRole('listitem').filter({ hasText: '阿杰' }).first().click()
+  await phone.shows('pages/subPack/chat/chat')
+  await expect(phone.top.getByRole('status', { name: '加载中' })).toHaveCount(0)
+  expect(await barriers(phone)).toEqual([])
+})
+
 for (const group of groups) {
   for (const who of ['a guest', 'somebody signed in']) {
     test(`${who} can open and hear every page from ${group[0]} to ${group.at(-1)}`, async ({ phone }) => {
       if (who !== 'a guest')
         await phone.signIn()
+      await phone.page.addInitScript(listener)
       const found: Record<string, string[]> = {}
       const known = new Set<string>()
       for (const route of group) {

@@ -3,7 +3,7 @@ import { expect, test } from './app'
 
 test.use({ sources: true })
 
-const sheets = '/src/components/release/sheets/sheets.ts'
+const sheets = '/src/components/release/sheets/sheets.js'
 const sheet = (phone: Phone) => phone.page.getByRole('dialog').last()
 const tap = (phone: Phone, name: string) => sheet(phone).getByRole('button', { name, exact: true }).click()
 

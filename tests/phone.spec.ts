@@ -1,9 +1,9 @@
 import { expect, test } from './app'
 
 // The abilities that lean on the browser itself, each called straight from its module.
-const http = '/src/phone/http.ts'
-const secrets = '/src/phone/secrets.ts'
-const sanitizer = '/src/phone/sanitize.ts'
+const http = '/src/phone/http.js'
+const secrets = '/src/phone/secrets.js'
+const sanitizer = '/src/phone/sanitize.js'
 
 test.use({ sources: true })
 test.beforeEach(({ page }) => page.goto('/'))
@@ -93,7 +93,7 @@ test('an upload sends its fields before the file, and any status is an answer', 
 
 test('a toast lets touches through, and only a mask holds them back', async ({ page }) => {
   const touched = async (mask: boolean) => {
-    await page.evaluate(async ([ui, mask]) => (await import(ui)).toast('稍等', { mask, duration: 60_000 }), ['/src/phone/ui.ts', mask] as const)
+    await page.evaluate(async ([ui, mask]) => (await import(ui)).toast('稍等', { mask, duration: 60_000 }), ['/src/phone/ui.js', mask] as const)
     return page.getByText('稍等').evaluate((text) => {
       const { left, top } = text.getBoundingClientRect()
       return document.elementFromPoint(left, top)!.closest('.page, .phone-mask, .van-toast')?.classList[0]

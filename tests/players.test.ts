@@ -12,7 +12,7 @@ test('a group of videos opens at the one that was tapped and plays the one in si
   await phone.top.getByText('隐私政策').first().click()
   const list = ['cover/kayak.mp4', 'cover/surfing.mp4', 'cover/skate-park.mp4']
   await phone.page.evaluate(async (list) => {
-    const media = '/src/services/media.ts'
+    const media = '/src/services/media.js'
     ;(await import(media)).playVideo(list[1], list)
   }, list)
   await phone.shows('pages/subPack/util/playVideo/video')

@@ -2,7 +2,7 @@ import { expect, test } from './app'
 
 // Pickers are called the way pages call them, straight from their module.
 test.use({ sources: true })
-const pickers = '/src/services/pickers.ts'
+const pickers = '/src/services/pickers.js'
 
 test('an address that was asked for reaches its caller', async ({ phone }) => {
   await phone.signIn()
@@ -52,7 +52,7 @@ test('a text is written with its formats, and begins from what the caller gives'
   await tool('保存')
   const { html } = await first
   expect(html).toBe('<p>周六 <strong>环湖</strong></p><p><br></p><p style="text-align: center;"><span style="color: rgb(255, 0, 0);">集合 at the lake</span></p><hr><ul><li>头盔</li><li data-list="unchecked">水壶</li></ul>')
-  const read = await phone.page.evaluate(async ([module, html]) => (await import(module!)).sanitize(html), ['/src/phone/sanitize.ts', html])
+  const read = await phone.page.evaluate(async ([module, html]) => (await import(module!)).sanitize(html), ['/src/phone/sanitize.js', html])
   expect(read).toContain('<li data-list="unchecked">')
 
   const again = write(html)
@@ -72,7 +72,7 @@ test('the phone keeps a conversation list, for its own person only', async ({ ph
     await list.refreshChatData()
     const { zvSqlite } = await import(database!)
     return { shown: list.chatList.length, kept: await zvSqlite.selectTableData('SELECT name, message FROM chatListData WHERE name = ?', ['阿杰']) }
-  }, ['/src/store/modules/chatOptimize.ts', '/src/common/zvSqlite.ts'])
+  }, ['/src/store/modules/chatOptimize.js', '/src/common/zvSqlite.js'])
   const loads = async () => (await phone.requests('/live-chat/chat')).filter(({ path }) => path.endsWith('/live-chat/chat')).length
 
   await phone.signIn()
@@ -85,7 +85,7 @@ test('the phone keeps a conversation list, for its own person only', async ({ ph
   await phone.page.evaluate(async ([database, text]) => {
     const { zvSqlite } = await import(database!)
     await zvSqlite.operationTable('UPDATE chatListData SET message = ? WHERE name = ?', [[text, '阿杰']])
-  }, ['/src/common/zvSqlite.ts', text])
+  }, ['/src/common/zvSqlite.js', text])
   await phone.page.reload()
   await phone.shows('pages/util/setUp')
   await phone.page.waitForLoadState('networkidle')

@@ -177,7 +177,7 @@ test('a complaint about an order is edited with what was filed, and keeps the st
   await expect(phone.top.getByText('没有找到要修改的投诉')).toBeVisible()
   await phone.page.evaluate(async (module) => {
     (await import(module)).useReportStore().SET_COMPLAINT({ content: '教练迟到', path: ['static/chat/friend-default.png', 'static/chat/group-default.png'], contact: { email: 'lin@example.com' } })
-  }, '/src/store/modules/report.ts')
+  }, '/src/store/modules/report.js')
   await phone.open('/pages/subPack/user/complaint/complaint?type=edit&id=2')
   await expect(phone.top.getByPlaceholder('请输入联系方式')).toHaveValue('lin@example.com')
   await button(phone, '删除图片1').click()

@@ -3,9 +3,9 @@ import { expect, test } from './app'
 // Pickers are called the way pages call them, straight from their module.
 test.use({ sources: true })
 test.describe.configure({ mode: 'default' })
-const pickers = '/src/services/pickers.ts'
-const places = '/src/services/places.ts'
-const userStore = '/src/store/modules/user.ts'
+const pickers = '/src/services/pickers.js'
+const places = '/src/services/places.js'
+const userStore = '/src/store/modules/user.js'
 
 test('signing out forgets the password of whoever is signed in, and no other', async ({ phone }) => {
   await phone.signIn('13800000002')

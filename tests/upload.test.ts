@@ -4,8 +4,8 @@ import { expect, test } from './app'
 
 // What pages call.
 test.use({ sources: true })
-const pickers = '/src/services/pickers.ts'
-const api = '/src/services/upload.ts'
+const pickers = '/src/services/pickers.js'
+const api = '/src/services/upload.js'
 
 const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
 const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status')).toContainText(text)
