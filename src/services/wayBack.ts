@@ -81,7 +81,8 @@ const pageHere = () => hasInjectionContext() ? inject(pageKey, undefined) : unde
 
 /** For a setup: what somebody had written on this page when the phone ended the app, until its form takes it. */
 export function leftHere() {
-  return left?.url === pageHere()?.url ? left?.form : undefined
+  const { url, conversation, form } = left ?? {}
+  return url === pageHere()?.url && (!conversation || useChatStore().isOpen(conversation.type, conversation.id)) ? form : undefined
 }
 
 /** What somebody writes into these fields comes back with its page, as soon as what the form begins with `isLoaded`. */
