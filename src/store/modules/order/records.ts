@@ -2,7 +2,7 @@ import type { Appointment, OrderRow, PartnerBooking, Purpose } from '@contract'
 import type { PaymentOrder, TaskCard } from './request'
 import { appointmentState, contentKind, purpose } from '@contract'
 import { $http } from '@/common/api/api'
-import { isUnanswered } from '@/common/feedback'
+import { isTold, isUnanswered } from '@/common/feedback'
 import { listOf, sameId } from '@/common/tool/data'
 import { findRow } from '@/common/usePagedList'
 import { events } from '@/phone/events'
@@ -40,9 +40,9 @@ async function ordersOf(label: string, id: string | number, before?: string[]) {
     const answer = await orders(page)
     rows.push(...listOf(answer.list))
     return answer
-  }, row => before ? before.includes(numberOf(row)) : !!numberOf(row))
-  const since = before ? rows.slice(0, known && rows.indexOf(known)).filter(row => sameId(row.label_code, label) && sameId(row.id, id)) : rows
-  return since.map(numberOf).filter(Boolean)
+  }, row => before?.length ? before.includes(numberOf(row)) : !!numberOf(row))
+  const since = before?.length ? rows.slice(0, known && rows.indexOf(known)) : rows
+  return since.filter(row => !before || (sameId(row.label_code, label) && sameId(row.id, id))).map(numberOf).filter(Boolean)
 }
 
 /** `code`: '2' those that are in progress. */
@@ -158,7 +158,7 @@ export async function proofsFor(order: PaymentOrder, before?: string[]): Promise
     return (await proofOf(order)!.of(order as never, before)).map(String)
   }
   catch (reason) {
-    if (isUnanswered(reason))
+    if (isTold(reason) || isUnanswered(reason))
       throw reason
     // To whoever has paid for nothing there, servers say no.
     return []

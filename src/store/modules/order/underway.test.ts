@@ -138,6 +138,29 @@ it('finds an order behind many newer ones, and takes none for it that was there 
   expect([await mayPay(goods), success.mock.calls.length, ui.dialogs.length]).toEqual([false, 1, 0])
 })
 
+it('takes an old order for no new one where the login had ended before the list came', async () => {
+  server.answers['/home/lug-activity-recruit'] = Promise.reject()
+  await begin(goods, () => false, true)
+  orders('a')
+  await lookAgain()
+  expect(success).not.toHaveBeenCalled()
+})
+
+it('understands what older versions have written down', async () => {
+  const { success, ...order } = goods
+  const at = Date.now()
+  kept['payments:1004'] = JSON.stringify([{ key: '12 7', order, before: [], at }])
+  useUserStore().SET_USER_INFO({ user_id: '1004' })
+  orders(...Array.from({ length: 10 }, (_, index) => index), 'a')
+  const asked = mayPay(goods)
+  await vi.waitFor(() => expect(ui.dialogs).toHaveLength(1))
+  ui.dialogs[0]!.answer(false)
+  expect(await asked).toBe(false)
+  orders('b', ...Array.from({ length: 10 }, (_, index) => index), 'a')
+  await lookAgain()
+  expect([ui.toast?.title, await mayPay(goods)]).toEqual(['支付成功', true])
+})
+
 it('takes no order that is still to be paid for the payment of an earlier one', async () => {
   const order = { type: '3', id: '1', recruit: '6001', money: '88', success } as const
   const shows = (data: object) => server.answers['/home/my-recruit-detail'] = data

@@ -16,8 +16,6 @@ import { postCard, proofOf, proofsFor } from './records'
  */
 interface Payment {
   key: string
-  /** The same for two that pay for the same thing. */
-  about: string
   /** After a new start it has no functions. */
   order: PaymentOrder
   /** What the record showed before; nothing where nobody could tell. */
@@ -43,6 +41,7 @@ const LATE = 86_400_000
 
 const payments = afterPaying<Payment>('payments')
 const me = () => useUserStore().userInfo.user_id ?? ''
+/** The same for two orders of the same thing. */
 const aboutOf = (order: PaymentOrder) => `${order.type} ${proofOf(order)?.about?.(order as never) ?? order.id}`
 
 /** What the record shows, unless the line is too bad for anybody to wait. */
@@ -65,7 +64,7 @@ export async function begin(order: PaymentOrder, isAttended: () => boolean, wait
   if (!proof)
     return undefined
   const payer = me()
-  const payment: Payment = { key: generateUUID(), about: aboutOf(order), order, before: proof.repeats ? undefined : [], at: Date.now(), isAttended }
+  const payment: Payment = { key: generateUUID(), order, before: proof.repeats ? undefined : [], at: Date.now(), isAttended }
   await payments.keep(payer, payment)
   if (proof.repeats) {
     const looked = look({ order }).then(async (before) => {
@@ -112,9 +111,9 @@ function close(payer: string, payment: Payment): boolean {
 
 /** Two can be on their way for the same thing: none takes what the other has brought for its own. */
 async function leaveToOthers(payer: string, payment: Payment) {
-  const { about, order, proof } = payment
+  const { order, proof } = payment
   for (const other of await payments.of(payer)) {
-    if (other === payment || other.about !== about)
+    if (other === payment || aboutOf(other.order) !== aboutOf(order))
       continue
     other.isOvertaken ||= other.at <= payment.at
     if (!proofOf(order)?.repeats) {
@@ -162,7 +161,7 @@ async function takeOldCards(payer: string) {
   for (const card of await oldCards.of(payer)) {
     const order: PaymentOrder = { type: purpose.circleRelease, id: '', money: '', card }
     if (!await paymentFor(payer, card))
-      await payments.keep(payer, { key: card.key, about: aboutOf(order), order, before: [], at: card.at })
+      await payments.keep(payer, { key: card.key, order, before: [], at: card.at })
     await oldCards.drop(payer, card)
   }
 }
@@ -173,10 +172,10 @@ async function latest(payer: string) {
   return [...await payments.of(payer)].reverse()
 }
 
-/** Whether to go on paying: for what may be paid for already people are asked first. */
-export async function mayPay(order: PaymentOrder): Promise<boolean> {
-  const earlier = (await latest(me())).filter(({ about, at, isOvertaken }) => about === aboutOf(order) && !isOvertaken && Date.now() - at < LATE)
-  if (!earlier.length)
+/** Whether to go on paying: for what may be paid for already people are asked first. `isDoubtful`: so it may, whether or not a record can tell. */
+export async function mayPay(order: PaymentOrder, isDoubtful = false): Promise<boolean> {
+  const earlier = (await latest(me())).filter(other => aboutOf(other.order) === aboutOf(order) && !other.isOvertaken && Date.now() - other.at < LATE)
+  if (!earlier.length && !isDoubtful)
     return true
   const hide = loading.show('', { mask: true })
   try {
@@ -205,7 +204,7 @@ export async function lookAgain(within = LATE): Promise<void> {
   try {
     for (const payment of await latest(payer)) {
       const age = Date.now() - payment.at
-      const isAttended = (await payments.of(payer)).some(({ about, isAttended }) => about === payment.about && isAttended?.())
+      const isAttended = (await payments.of(payer)).some(other => aboutOf(other.order) === aboutOf(payment.order) && other.isAttended?.())
       if (isAttended)
         continue
       const isLast = age > LATE
