@@ -61,3 +61,6 @@ export const unheard = '网络异常，操作可能已经生效，请刷新后�
 export function isUnanswered(reason: unknown): boolean {
   return !isTold(reason) && !(Number((reason as { code?: unknown } | null)?.code) > 599)
 }
+
+/** The server has said no. Without a reason nobody has: the login may have ended meanwhile. */
+export const isRefusal = (reason: unknown): boolean => reason !== undefined && !isUnanswered(reason)

@@ -1,9 +1,6 @@
 import { dialog, loading } from '@/phone/ui'
-import { isUnanswered, sent } from './feedback'
+import { isRefusal, sent } from './feedback'
 import { check } from './useAction'
-
-/** Without a reason nobody has said no: the login may have ended meanwhile. */
-const isRefusal = (reason: unknown) => reason !== undefined && !isUnanswered(reason)
 
 /**
  * For what the server would do twice: one for each form or purchase. `hasWorked` tells a new thing from what was there

@@ -1,3 +1,4 @@
+import type { PaymentOrder } from '@/store/modules/order/request'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, ref } from 'vue'
@@ -57,17 +58,32 @@ it('looks at the record when somebody comes back from a payment app that keeps s
   expect(await paying).toBe('paid')
 })
 
-it('a payment by balance without an answer ends, to be looked after', async () => {
-  const paying = sheet.value!.pay(order)
+it('a payment by balance without an answer ends, to be looked after, and another one\'s money is no proof of it', async () => {
+  const open = () => [...place.querySelectorAll<HTMLElement>('.sheet')].filter(({ style }) => style.display !== 'none')
+  async function payFromBalance(next: PaymentOrder) {
+    await vi.waitFor(() => expect(open()).toEqual([]))
+    const paying = sheet.value!.pay(next)
+    await vi.waitFor(() => expect(open()).toHaveLength(1))
+    await choose('余额')
+    await vi.waitFor(() => expect(open()).toHaveLength(2))
+    for (const digit of '123456') {
+      tap(digit)
+      await nextTick()
+    }
+    return paying
+  }
   const silence = Promise.reject({ errMsg: 'request:fail timeout' })
   silence.catch(() => {})
   server.answers['/pay/payment'] = silence
-  await choose('余额')
-  await vi.waitFor(() => expect(place.querySelectorAll('.digits')).toHaveLength(1))
-  for (const digit of '123456') {
-    tap(digit)
-    await nextTick()
-  }
-  expect(await paying).toBe('unheard')
+  expect(await payFromBalance(order)).toBe('unheard')
   expect(ui.toast?.title).toContain('确认未扣款再支付')
+
+  server.answers['/pay/payment'] = ''
+  expect(await payFromBalance({ ...order, beiz: { id: '72' } })).toBe('paid')
+  server.answers['/home/user-balance'] = { currency: '60' }
+  const again = payFromBalance(order)
+  await vi.waitFor(() => expect(ui.dialogs).toHaveLength(1))
+  ui.dialogs[0]!.answer(true)
+  expect(await again).toBe('paid')
+  expect(server.sentTo('/pay/payment')).toHaveLength(3)
 })

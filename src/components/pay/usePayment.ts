@@ -5,7 +5,7 @@ import type { PaymentOrder } from '@/store/modules/order/request'
 import { toCents } from '@contract/money'
 import { onBeforeUnmount } from 'vue'
 import { $http } from '@/common/api/api'
-import { failToast, isUnanswered, unheard } from '@/common/feedback'
+import { failToast, isRefusal, unheard } from '@/common/feedback'
 import { isHaveApp } from '@/common/tool'
 import { check, useAction } from '@/common/useAction'
 import { app } from '@/phone/app'
@@ -28,7 +28,10 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
   let gone = false
   onBeforeUnmount(() => gone = true)
 
-  /** What was to be paid from the balance when the answer got lost, what was there before, and what is left if it was paid. */
+  /**
+   * What was to be paid from the balance when the answer got lost, what was there before, and what is left if it was paid.
+   * A clear no to the next try says nothing about this one.
+   */
   let doubtful: { order: string, had: number, left: number, paid: () => void } | undefined
 
   /** Nothing where other money has come or gone since: then the balance can't tell. */
@@ -47,7 +50,8 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
     const isPaid = doubtful ? await wasPaid(await orderOf()) : false
     if (isPaid)
       return doubtful!.paid()
-    if ((isOpen || (isPaid === undefined && !free)) && !await mayPay(await orderOf()))
+    const isUnclear = isPaid === undefined && !free
+    if ((isOpen || isUnclear) && !await mayPay(await orderOf(), isUnclear))
       return
     const secret = code === '0' && !free
     const before = secret ? balance().catch(() => Number.NaN) : Number.NaN
@@ -61,7 +65,12 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
     const had = await before
     const isOutside = code !== '0'
     const payment = await begin(order, () => action.busy && !gone, isOutside)
-    const paid = () => void ((!payment || payment.tell()) && ended('paid'))
+    function paid() {
+      // From now on the balance tells of this payment.
+      doubtful = undefined
+      if (!payment || payment.tell())
+        ended('paid')
+    }
     let isSaid = false
     let isHeard = false
     isOpen = isOutside
@@ -73,13 +82,15 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
           return
         isOpen = false
         // Other apps begin only after the answer.
-        const outcome = !isOutside && isUnanswered(reason) ? 'unheard' : 'failed'
-        doubtful = outcome === 'unheard' ? { order: JSON.stringify(order), had, left: had - toCents(totalOf(order)), paid } : undefined
-        if (await wasPaid(order).catch(() => false))
-          return paid()
-        // Without a reason nobody has said no: the login may have ended meanwhile.
-        if (outcome === 'failed' && (isOutside || reason !== undefined))
+        const outcome = isOutside || isRefusal(reason) ? 'failed' : 'unheard'
+        if (outcome === 'unheard') {
+          doubtful = { order: JSON.stringify(order), had, left: had - toCents(totalOf(order)), paid }
+          if (await wasPaid(order).catch(() => false))
+            return paid()
+        }
+        else {
           void payment?.refuse()
+        }
         if (!gone)
           failToast(reason, outcome === 'failed' ? '支付失败！' : free ? unheard : '网络异常，请先查看余额，确认未扣款再支付')
         ended(outcome)

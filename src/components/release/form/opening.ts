@@ -5,7 +5,7 @@ import type { ReleaseEdit, ReleaseRoom } from '../useRelease'
 import type { FormState } from './state'
 import { roleIn } from '@contract/roles'
 import { $http } from '@/common/api/api'
-import { isUnanswered } from '@/common/feedback'
+import { isRefusal } from '@/common/feedback'
 import { listOf, sameId } from '@/common/tool/data'
 import { useAction } from '@/common/useAction'
 import { lookAgain } from '@/store/modules/order/underway'
@@ -40,7 +40,7 @@ export function useOpening(room: ReleaseRoom, { form, blank, show }: FormState, 
       return written
     const { id, label } = written
     const gone = await $http.get('/circle/release', { code: '0', id, label, circle_type: room.group.circle_type ?? '' })
-      .then(({ data }) => !data.details, reason => !!reason && !isUnanswered(reason))
+      .then(({ data }) => !data.details, isRefusal)
     return gone ? asNew(written) : written
   }
 

@@ -1,4 +1,5 @@
 import type { Page } from '@/phone/pages'
+import type { PaymentOrder } from '@/store/modules/order/request'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
@@ -72,8 +73,10 @@ it('waits for the order that the server creates, and pays no other', async () =>
   third.app.unmount()
 })
 
-/** The cashier of an article, with one way to pay chosen. */
-async function openArticle(method: number) {
+const article: PaymentOrder = { type: '11', id: '5006', money: '9.90' }
+
+/** With one way to pay chosen. */
+async function openCashier(method: number, order = article) {
   server.reset()
   server.answers['/home/user-balance'] = { currency: '100' }
   setActivePinia(createPinia())
@@ -81,7 +84,7 @@ async function openArticle(method: number) {
   user.SET_USER_INFO({ user_id: '1001' })
   user.SET_LOGIN_STATUS({ pay_pwd: '1' })
   const success = vi.fn()
-  useOrderStore().SET_ORDER({ type: '11', id: '5006', money: '9.90', success })
+  useOrderStore().SET_ORDER({ ...order, success })
   const place = document.createElement('div')
   const app = createApp(payOrder)
   app.provide(pageKey, { id: 1, backHandlers: new Set(), listeners: {} } as unknown as Page)
@@ -94,7 +97,7 @@ async function openArticle(method: number) {
 
 it('asks before a second payment once the login has ended meanwhile, and hears what the record shows late', async () => {
   phone.payment.answer = 'paid'
-  const { app, user, success, place, tap } = await openArticle(0)
+  const { app, user, success, place, tap } = await openCashier(0)
   await tap('确认支付')
   await vi.waitFor(() => expect(server.sentTo('/knowledge/details')).toHaveLength(1))
   user.SET_USER_INFO({})
@@ -114,19 +117,50 @@ it('asks before a second payment once the login has ended meanwhile, and hears w
   app.unmount()
 })
 
-it('looks at the record when an answer was lost and other money has reached the balance since', async () => {
-  const { app, success, tap } = await openArticle(2)
-  const silence = Promise.reject({ errMsg: 'request:fail timeout' })
-  silence.catch(() => {})
-  server.answers['/pay/payment'] = silence
+const lost = { errMsg: 'request:fail timeout' }
+
+/** Pays from the balance, and the server refuses, or no answer comes. */
+async function payInVain({ place, tap }: Awaited<ReturnType<typeof openCashier>>, reason?: object) {
+  const answer = Promise.reject(reason)
+  answer.catch(() => {})
+  server.answers['/pay/payment'] = answer
+  const tries = server.sentTo('/pay/payment').length
+  const isEntryOpen = () => place.querySelector<HTMLElement>('.sheet')?.style.display === ''
+  await vi.waitUntil(() => !isEntryOpen())
   await tap('确认支付')
+  await vi.waitUntil(isEntryOpen)
   for (const digit of '123456')
     await tap(digit)
-  await vi.waitFor(() => expect(ui.toast?.title).toContain('确认未扣款再支付'), 5000)
+  await vi.waitFor(() => expect(server.sentTo('/pay/payment')).toHaveLength(tries + 1), 5000)
+}
+
+it('looks at the record when an answer was lost and other money has reached the balance since, and asks where there is none', async () => {
+  const read = await openCashier(2)
+  await payInVain(read, lost)
   server.answers['/home/user-balance'] = { currency: '120.10' }
   server.answers['/knowledge/details'] = { buy_static: '1' }
-  await tap('确认支付')
-  await vi.waitFor(() => expect(success).toHaveBeenCalledOnce())
+  await read.tap('确认支付')
+  await vi.waitFor(() => expect(read.success).toHaveBeenCalledOnce())
   expect(server.sentTo('/pay/payment')).toHaveLength(1)
-  app.unmount()
+  read.app.unmount()
+
+  const coins = await openCashier(2, { type: '5', id: '1001', money: '9.90' })
+  await payInVain(coins, lost)
+  server.answers['/home/user-balance'] = { currency: '120.10' }
+  await coins.tap('确认支付')
+  await vi.waitFor(() => expect(ui.dialogs[0]?.content).toContain('仍在确认中'))
+  ui.dialogs[0]!.answer(false)
+  coins.app.unmount()
+})
+
+it.each([['no answer', lost], ['the login\'s end', undefined]])('pays once from the balance after %s, also when the next try is refused', async (_, reason) => {
+  const cashier = await openCashier(2)
+  await payInVain(cashier, reason)
+  await payInVain(cashier, { code: 2001, msg: '支付密码错误' })
+  // The first has reached the server after all.
+  server.answers['/home/user-balance'] = { currency: '90.10' }
+  await cashier.tap('确认支付')
+  await vi.waitFor(() => expect(cashier.success).toHaveBeenCalledOnce())
+  expect(server.sentTo('/pay/payment')).toHaveLength(2)
+  cashier.app.unmount()
 })
