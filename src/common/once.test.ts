@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
-import { ui } from '@/phone/ui'
+import { loading, ui } from '@/phone/ui'
 import { askAgain, once } from './once'
+import { userInfo } from './storage'
 
 const lost = { errMsg: 'request:fail' }
 const answer = async () => 'id'
@@ -63,6 +64,7 @@ it('asks before the same goes out again when nobody can look it up; new words go
   const send = askAgain()
   const post = vi.fn<() => Promise<string>>(fail(lost))
   const tap = async (written: string, isSure?: boolean) => {
+    loading.show('', { mask: true })
     const outcome = send(post, written).catch(reason => reason)
     await new Promise(resolve => setTimeout(resolve))
     expect(ui.dialogs).toHaveLength(isSure === undefined ? 0 : 1)
@@ -71,7 +73,19 @@ it('asks before the same goes out again when nobody can look it up; new words go
   }
   expect(await tap('广告太多')).toEqual([lost, 1])
   expect(await tap('广告太多', false), 'nothing is sent or told').toEqual([undefined, 1])
-  post.mockImplementation(answer)
+  post.mockImplementation(async () => ui.loading?.mask ? 'id' : 'nothing holds the next tap')
   expect(await tap('广告太多，还骂人')).toEqual(['id', 2])
   expect(await tap('广告太多', true)).toEqual(['id', 3])
+  expect(await tap('广告太多'), 'it has arrived').toEqual(['id', 4])
+})
+
+it.each([
+  ['the server has said what is missing', undefined, 'A'],
+  ['somebody else has signed in', lost, 'B'],
+])('asks nobody whose request was not lost: %s', async (_, reason, next) => {
+  const send = askAgain()
+  userInfo.set({ user_id: 'A' })
+  await expect(send(fail(reason), '广告太多')).rejects.toBe(reason)
+  userInfo.set({ user_id: next })
+  expect(await send(answer, '广告太多')).toBe('id')
 })

@@ -1,5 +1,6 @@
-import { dialog, loading } from '@/phone/ui'
-import { isRefusal, sent } from './feedback'
+import { dialog, loading, ui } from '@/phone/ui'
+import { isRefusal, isUnanswered, sent } from './feedback'
+import { userInfo } from './storage'
 import { check } from './useAction'
 
 /**
@@ -38,16 +39,25 @@ export function askAgain() {
   const doubtful = new Set<string>()
 
   return async <T>(send: () => Promise<T>, written: unknown): Promise<T> => {
-    const text = JSON.stringify(written)
+    // Some outlive their page, and serve whoever signs in next.
+    const text = JSON.stringify([(userInfo.get() || {}).user_id, written])
     if (doubtful.has(text)) {
+      const mark = ui.loading
       loading.hide()
       if (!await dialog({ title: '提示', content: '刚才可能已经提交成功，是否再提交一次？', confirmText: '再次提交' }))
         throw undefined
+      if (mark)
+        loading.show(mark.title, mark)
     }
-    return send().catch((reason) => {
-      if (!isRefusal(reason))
+    try {
+      const answer = await send()
+      doubtful.delete(text)
+      return answer
+    }
+    catch (reason) {
+      if (isUnanswered(reason))
         doubtful.add(text)
       throw reason
-    })
+    }
   }
 }
