@@ -196,6 +196,11 @@ test('an idea is discussed, proposed with a picture, and changed by its number',
   await picker.locator('.place').first().click()
   await picker.getByRole('button', { name: '确定' }).click()
 
+  // One of the same name stands already; the next has gone, but not its card.
+  const proposed = { room_id: '201', title: '周日江边放风筝', cover: 'a.png', number: '6', address: '断桥' }
+  await phone.post('/circle/idea', { ...proposed, code: '1' })
+  await phone.post('/circle/idea', { ...proposed, code: '1' })
+  await phone.post('/circle/idea', { room_id: '201', id: '3', code: '3' })
   // Nobody hears that it is out: what is written after that changes it.
   await phone.next({ path: '/circle/idea', drop: true, done: true })
   await phone.next({ path: '/live-chat/chat-record', drop: true })
@@ -203,11 +208,11 @@ test('an idea is discussed, proposed with a picture, and changed by its number',
   await told(phone, '可能已经发布')
   await phone.top.getByRole('textbox', { name: '人数' }).fill('12')
   await button(phone, '发布').click()
-  await told(phone, '修改成功')
+  await told(phone, '发布成功')
   const { sql } = await phone.get('/live-chat/chat-record', { id: '201', code: 'room', page: '1', num: '20', summary_id: '' })
-  const [{ bz }, ...others] = sql.filter(({ content }: { content: string }) => content.includes('周日江边放风筝'))
-  expect(others).toEqual([])
-  expect((await phone.get('/circle/idea-details', JSON.parse(bz))).details.number).toBe('12')
+  expect(sql.filter(({ content }: { content: string }) => content.includes(proposed.title))).toHaveLength(3)
+  const numbers = ['2', '4'].map(async id => (await phone.get('/circle/idea-details', { id })).details.number)
+  expect(await Promise.all(numbers)).toEqual(['6', '12'])
   phone.errors.length = 0
 
   // Its author changes one that stands.
