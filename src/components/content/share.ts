@@ -69,6 +69,7 @@ async function toTargets(content: Shared, targets: ShareTarget[]) {
 
 async function toFeed(content: Shared) {
   const { room_id, message_id, label_id } = content
-  if (await tellShared(intoFeed(message_id, room_id, () => $http.post('/dynamic/room-share-to-dynamic', { room_id, value: [{ message_id, label_id }] }))))
+  const post = { room_id, value: [{ message_id, label_id }] }
+  if (await tellShared(intoFeed(() => $http.post('/dynamic/room-share-to-dynamic', post), post)))
     note(content, 'feed')
 }

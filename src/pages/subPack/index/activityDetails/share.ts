@@ -91,15 +91,13 @@ async function toFeed(activity: FramedActivity) {
   const { id: source_id, title: content, file_arr } = activity
   const img = file_arr.map(({ code, url }) => code === '2' ? stillOf(url) : url)
   const post = { source: '1', source_id, jurisdiction: '0', img, content, code: '1' }
-  const request = intoFeed(`activity ${source_id}`, source_id, () => $http.post('/dynamic/release-dynamic', post))
+  const request = intoFeed(() => $http.post('/dynamic/release-dynamic', post), post)
   if (!await tellShared(request))
     return
   const { data: id } = await request
   const { user_id = '', name = '', picture = '' } = useUserStore().userInfo
   const shown = img.map(path => IsBasicUrl(path))
-  // Without an answer it comes when the feed is loaded again.
-  if (id)
-    useDynamicStore().ADD_DATA_LIST({ ...post, id, user_id, name, picture, img: shown, imgI: shown, creation_time: '刚刚', give: 0, thumbs_up_me: '0', comment_total_count: 0, gift_num: 0 })
+  useDynamicStore().ADD_DATA_LIST({ ...post, id, user_id, name, picture, img: shown, imgI: shown, creation_time: '刚刚', give: 0, thumbs_up_me: '0', comment_total_count: 0, gift_num: 0 })
   choice.targets = []
   if (await offer('是否前往动态页面查看？')) {
     events.emit('refreshDynamicData', { suggest: '' })
