@@ -141,6 +141,22 @@ test.describe('an app that Android ends behind the gallery leads back', () => {
     await expect(phone.top.getByLabel('动态内容')).toHaveValue('')
   })
 
+  test('to a list that is being written, which goes on', async ({ phone, system }) => {
+    await phone.signIn('13800000007')
+    await phone.open('/pages/subPack/user/venue/manage')
+    await button(phone, '新增设备').click()
+    await phone.top.getByLabel('设备名称').fill('台球桌')
+    await phone.top.getByRole('button', { name: '设备封面图' }).click()
+    await system.endBehind(pick(phone))
+    await system.start()
+
+    await phone.shows('pages/subPack/user/venue/manage')
+    await expect(phone.top.getByLabel('设备名称')).toHaveValue('台球桌')
+    await button(phone, '新增').click()
+    await phone.top.getByRole('button', { name: /^删除/ }).last().click()
+    await expect(phone.top.getByLabel('设备名称')).toHaveValue('台球桌')
+  })
+
   test('to a circle, with its open form and what was not sent', async ({ phone, system }) => {
     await phone.signIn()
     await phone.open('/pages/chat/index')

@@ -11,6 +11,7 @@ import { useRules } from '@/components/forms/rules'
 import { checkUploads, dropEntry, joinedUrls, sendWithFiles, storedEntry } from '@/components/media/uploads'
 import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
+import { comesBack } from '@/services/wayBack'
 
 /** As it is written; `key` tells apart what has no `id` yet. */
 export interface CourseEntry extends Omit<Course, 'img_'> { key: number, pictures: UploadListItem[] }
@@ -31,7 +32,8 @@ export function useCourses() {
   const answer = useLoaded(load, { failure: '操作失败' })
   const entries = ref<CourseEntry[]>([])
   const { missing: fault, demand } = useRules()
-  let keys = 0
+  /** Those that come back with their page have keys from before. */
+  let keys = Date.now()
 
   const stored = computed(() => listOf(answer.data?.course))
   const isChanged = computed(() => JSON.stringify(entries.value.map(sentOf)) !== JSON.stringify(stored.value.map(storedOf)))
@@ -43,6 +45,7 @@ export function useCourses() {
     if (JSON.stringify(entries.value.map(sentOf)) === JSON.stringify(listOf(before).map(storedOf)))
       entries.value = now.map(({ img_ = [], ...told }) => ({ ...told, id: String(told.id), label_id: String(told.label_id), key: ++keys, pictures: img_.map(storedEntry) }))
   }, { flush: 'sync' })
+  comesBack({ entries }, () => answer.data)
 
   function add() {
     entries.value.push({ id: '', key: ++keys, label_id: '', name: '', content: '', price: '', pictures: [] })

@@ -11,6 +11,7 @@ import { useLoaded } from '@/common/useLoaded'
 import { useRules } from '@/components/forms/rules'
 import { checkUploads, dropEntry, sendWithFiles, storedEntry } from '@/components/media/uploads'
 import { dialog, toast } from '@/phone/ui'
+import { comesBack } from '@/services/wayBack'
 
 /** As it is written: the cover is a list of at most one. `key` tells apart what has no `id` yet. */
 export interface EquipmentEntry extends Required<Omit<Equipment, 'path'>> { key: number, cover: UploadListItem[] }
@@ -41,7 +42,8 @@ export function useEquipment() {
   /** New ones that turned out to be stored already. Whoever wrote them may have written on. */
   const arrived = ref<string[]>([])
   const { missing: fault, demand } = useRules()
-  let keys = 0
+  /** Those that come back with their page have keys from before. */
+  let keys = Date.now()
 
   /** As it was loaded last. */
   function restore() {
@@ -60,6 +62,7 @@ export function useEquipment() {
   }
   // What is being written stays when somebody signs in anew.
   watch(() => answer.data, () => mode.value || restore(), { flush: 'sync' })
+  comesBack({ entries, mode }, () => answer.data)
 
   function giveUp() {
     entries.value.flatMap(({ cover }) => cover).forEach(dropEntry)
