@@ -50,11 +50,12 @@ function findAppointment(isMeant: (appointment: Appointment) => boolean, code = 
   return findRow(async page => (await $http.get('/home/my-lug', { code, search: '', page, num: '10' })).data, isMeant)
 }
 
+const timeOf = (text = '') => Date.parse(text.replaceAll('-', '/'))
+
 /** The appointment that somebody has made with this booking. */
 export function findBooked({ lug_user_type_id, lug_user_type_user_id, start_time }: PartnerBooking): Promise<Appointment | undefined> {
-  const time = (text: string) => Date.parse(text.replaceAll('-', '/'))
   return findAppointment(appointment => sameId(appointment.lug_user_type_id, lug_user_type_id)
-    && sameId(appointment.chat_user_id, lug_user_type_user_id) && time(appointment.start_time) === time(start_time), '2')
+    && sameId(appointment.chat_user_id, lug_user_type_user_id) && timeOf(appointment.start_time) === timeOf(start_time), '2')
 }
 
 const { unpaid, cancelled, paid, started, completed, evaluated, afterSales } = appointmentState
@@ -99,6 +100,7 @@ const proofs: { [P in Purpose]?: Proof<P> } = {
       const appointment = await ('id' in beiz ? findAppointment(({ id }) => sameId(id, beiz.id)) : findBooked(beiz))
       return when(appointment && ![unpaid, cancelled].includes(String(appointment.code) as never))
     },
+    about: ({ id, start_time }) => `${id} ${timeOf(start_time)}`,
   },
   [purpose.partnerBalance]: {
     async of({ beiz }) {

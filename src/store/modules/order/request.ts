@@ -32,6 +32,7 @@ interface Whereabouts {
   [purpose.coachOrder]: { provider: string }
   [purpose.venueOrder]: { provider: string }
   [purpose.recruit]: { recruit: string }
+  [purpose.partnerDeposit]: { start_time: string }
   [purpose.fastContact]: { from: '/release-share/details' | '/release-custom/details' | '/about-order/details' }
   [purpose.orderPrepayment]: { item: string }
   [purpose.circleRelease]: { card: TaskCard }

@@ -146,6 +146,17 @@ it('takes an old order for no new one where the login had ended before the list 
   expect(success).not.toHaveBeenCalled()
 })
 
+it('asks about one appointment with a partner although another one is paid for, and about the same however it is named', async () => {
+  const deposit = (id: string, start_time: string) => ({ type: '7', id: '3', money: '40', start_time, beiz: { id } }) as const
+  await begin(deposit('71', '2027-03-08 14:00'), () => false, true)
+  expect(await mayPay(deposit('72', '2027-03-09 14:00'))).toBe(true)
+  ;(await begin(deposit('72', '2027-03-09 14:00'), () => false, false))!.tell()
+  const asked = mayPay(deposit('71', '2027/03/08 14:00:00'))
+  await vi.waitFor(() => expect(ui.dialogs).toHaveLength(1))
+  ui.dialogs[0]!.answer(false)
+  expect(await asked).toBe(false)
+})
+
 it('understands what older versions have written down', async () => {
   const { success, ...order } = goods
   const at = Date.now()
