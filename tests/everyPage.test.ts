@@ -1,3 +1,4 @@
+import type { Page, Request } from '@playwright/test'
 import type { Phone } from './app'
 import { contents } from '../backend/world/content/contents'
 import { feed } from '../backend/world/feed/feed'
@@ -98,21 +99,37 @@ function smallFields(phone: Phone) {
     .map(field => `small letters: ${(field.cloneNode() as Element).outerHTML}`))
 }
 
-/** What somebody meets who comes by the address alone. */
-async function visit(phone: Phone, address: string, known: Set<string>) {
-  await phone.page.goto('about:blank')
+/** What somebody meets who comes by the address alone. Each visit begins and ends at home. */
+async function visit(phone: Phone, address: string, isAnswered: () => boolean, known: Set<string>) {
   await phone.open(address)
-  await phone.page.waitForLoadState('networkidle')
+  await expect.poll(isAnswered).toBe(true)
   await expect(phone.page.getByRole('status', { name: '加载中' })).toHaveCount(0)
+  await phone.rests()
+  const shown = await phone.route()
   // Most pages only ask a guest for the login, each in the same words.
-  const words = await phone.page.locator('.pages').textContent() ?? ''
+  const words = await phone.page.locator('#phone').textContent() ?? ''
   const isNew = !known.has(words)
   known.add(words)
-  return [...phone.errors.splice(0), ...isNew ? [...await barriers(phone), ...await smallFields(phone)] : []]
+  const problems = [...phone.errors.splice(0), ...isNew ? [...await barriers(phone), ...await smallFields(phone)] : []]
+  const notNow = phone.page.getByRole('button', { name: '暂不登录' }).or(phone.page.getByRole('dialog').getByRole('button', { name: '取消' }))
+  if (await notNow.count())
+    await notNow.click()
+  await phone.open()
+  await phone.shows('pages/index/index')
+  return { shown, problems }
 }
 
-/** They take some twenty seconds each, and share the cores evenly. */
-const GROUP = 7
+/** Whether the server has answered all that a page has asked it. */
+function answers(page: Page) {
+  const open = new Set<Request>()
+  page.on('request', request => request.url().includes('/api/') && open.add(request))
+  page.on('requestfinished', request => open.delete(request))
+  page.on('requestfailed', request => open.delete(request))
+  return () => !open.size
+}
+
+/** They take some ten seconds each, and share the cores evenly. */
+const GROUP = 14
 const routes = Object.keys(pageTable)
 const groups = Array.from({ length: Math.ceil(routes.length / GROUP) }, (_, index) => routes.slice(index * GROUP, (index + 1) * GROUP))
 
@@ -131,11 +148,12 @@ for (const group of groups) {
       if (who !== 'a guest')
         await phone.signIn()
       await phone.page.addInitScript(listener)
+      const isAnswered = answers(phone.page)
+      await phone.open()
       const found: Record<string, string[]> = {}
       const known = new Set<string>()
       for (const route of group) {
-        const problems = await visit(phone, addressOf(route), known)
-        const shown = await phone.route()
+        const { shown, problems } = await visit(phone, addressOf(route), isAnswered, known)
         if (who !== 'a guest' && shown !== (underWay.includes(route) ? 'pages/index/index' : route))
           problems.push(`leads to ${shown}`)
         if (problems.length)

@@ -74,6 +74,7 @@ test('whom somebody follows is the same everywhere, whatever the line does', asy
 
   // A second try after a lost answer takes nothing back, when nobody could look how things stand.
   await phone.open(profile('1005'))
+  await expect(button(phone, '+ 关注')).toBeVisible()
   await phone.next({ path: '/coach/collection', done: true, drop: true })
   await phone.next({ path: '/lug/details', drop: true })
   await button(phone, '+ 关注').click()

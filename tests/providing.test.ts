@@ -197,6 +197,7 @@ test('a lesson that may have begun is not told as failed', async ({ phone }) => 
     await lesson.getByRole('button', { name: '确认订单开始' }).click()
     await agree(phone, '是否确认开始完成此订单？')
   }
+  await expect(lesson).toBeVisible()
   // The lesson begins, but neither that answer nor the next one comes.
   await phone.next({ path: '/coach-home/confirm-order-start', drop: true, done: true })
   await phone.next({ path: '/coach-home/student-list', drop: true })

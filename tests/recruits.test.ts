@@ -124,10 +124,10 @@ test('a sign-up waits for its own number, early or late, and is paid once', asyn
   expect(before - await balance(phone)).toBeCloseTo(115.5, 5)
   expect(await phone.requests('/pay/payment')).toHaveLength(2)
 
-  await phone.line('1004', { lose: 1 })
+  // The server takes the sign-up, but can make no order of it.
+  await phone.next({ path: '/recruit/recruit-apply', reply: { code: 200, msg: '', data: null } })
   await button(phone, '确认订单').click()
   await phone.shows('pages/subPack/order/payOrder')
-  await phone.line('1004', {})
   await number(0, '', 'error')
   await phone.top.getByRole('radio', { name: '支付宝支付' }).click()
   await button(phone, '确认支付').click()
