@@ -71,9 +71,18 @@ export class Phone {
       await this.page.goto(`${this.home}/?os=${this.options.os}#${address}`)
       await this.top.waitFor()
     }
-    // The page that was on top has buttons of the same names. Some addresses are refused, or ask for a login first.
-    const route = address.split('?')[0]!.slice(1)
-    await this.top.and(this.page.locator(`[data-route="${route}"]`)).or(this.page.getByText('请登录后再操作')).first().waitFor({ timeout: 3000 }).catch(() => {})
+    // The page that was on top has buttons of the same names. Some addresses are refused, or ask for a login first: then
+    // nothing comes for a while, counted in frames, of which a busy machine draws fewer.
+    await this.page.evaluate(async (route) => {
+      for (let still = 0; still < 120; still++) {
+        const top = document.querySelector<HTMLElement>('.page:not([inert], .page-leave-active)')!
+        if (top.dataset.route === route || top.dataset.overlay)
+          return
+        if (document.querySelector('#phone.busy'))
+          still = 0
+        await new Promise(requestAnimationFrame)
+      }
+    }, address.split('?')[0]!.slice(1))
   }
 
   /** Waits until a page lies on top, at rest: `phone.shows('pages/util/setUp')`. */
