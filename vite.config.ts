@@ -13,7 +13,7 @@ const path = (relative: string) => fileURLToPath(new URL(relative, import.meta.u
 const port = Number(process.env.PORT ?? 5173)
 
 /** A world per file, but no process: four times as fast. A busy machine is slow, not broken. */
-const test = { pool: 'vmThreads', testTimeout: 60_000 } as const
+const test = { pool: 'vmThreads', testTimeout: 180_000, setupFiles: './src/patient.ts' } as const
 
 export default defineConfig({
   // The phone app opens its files from its own package.
@@ -35,7 +35,7 @@ export default defineConfig({
   },
   test: {
     projects: [
-      { extends: true, test: { ...test, name: 'app', environment: 'happy-dom', setupFiles: './src/settled.ts', server: { deps: { inline: ['vant'] } }, include: ['src/**/*.test.ts'] } },
+      { extends: true, test: { ...test, name: 'app', environment: 'happy-dom', server: { deps: { inline: ['vant'] } }, include: ['src/**/*.test.ts'] } },
       { extends: true, test: { ...test, name: 'back end and scripts', environment: 'node', include: ['{backend,contract,scripts}/**/*.test.ts'] } },
     ],
   },

@@ -222,7 +222,7 @@ it.each([
 it('has 小米 answer by herself', async () => {
   const app = await connect(lin)
   await call('/live-chat/casual-chat', text('1006', { client_id: app.client_id }), lin)
-  await vi.waitFor(() => expect(app.frames).toMatchObject([{ type: 'SendBtnCallback' }, { type: 'friend', send_id: '1006', name: '小米' }]), 5000)
+  await vi.waitFor(() => expect(app.frames).toMatchObject([{ type: 'SendBtnCallback' }, { type: 'friend', send_id: '1006', name: '小米' }]))
 })
 
 describe('the history', () => {

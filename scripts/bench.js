@@ -3,7 +3,7 @@ import { resolve } from 'node:path'
 import { gzipSync } from 'node:zlib'
 import { chromium } from '@playwright/test'
 import { build, preview, runnerImport } from 'vite'
-import { findChromium, phone } from './browser.js'
+import { findChromium, phone, unpacked } from './browser.js'
 
 // The built app beside an empty Vue page, what a thousand pages leave in memory,
 // how the messages tab bears ten thousand pushed frames, how a conversation of ten thousand messages scrolls and grows,
@@ -34,17 +34,6 @@ for (const part of asked.length ? asked : Object.keys(parts))
 
 rmSync(folder, { recursive: true })
 process.exit()
-
-/** A phone has the app's files at hand: nothing packs them on the way. */
-function unpacked() {
-  return {
-    name: 'unpacked',
-    configurePreviewServer: ({ middlewares }) => void middlewares.use(({ headers }, _, next) => {
-      delete headers['accept-encoding']
-      next()
-    }),
-  }
-}
 
 async function serve(name, options) {
   const common = { ...options, plugins: [unpacked()], logLevel: 'error', preview: { port: 0 }, build: { outDir: `${folder}/${name}`, emptyOutDir: true } }

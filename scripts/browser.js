@@ -14,6 +14,17 @@ export const phone = {
 // The back end of tests and pictures runs in this process, and writes times as text.
 process.env.TZ = phone.timezoneId
 
+/** A phone has the app's files at hand: nothing packs them on the way. */
+export function unpacked() {
+  return {
+    name: 'unpacked',
+    configurePreviewServer: ({ middlewares }) => void middlewares.use(({ headers }, _, next) => {
+      delete headers['accept-encoding']
+      next()
+    }),
+  }
+}
+
 /** The browser named by CHROMIUM, or the first one on the PATH: best the shell, which draws no window around each phone. */
 export function findChromium() {
   const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome']

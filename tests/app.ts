@@ -6,6 +6,7 @@ import { rm } from 'node:fs/promises'
 import { test as base, expect } from '@playwright/test'
 import { preview } from 'vite'
 import { backend } from '../backend'
+import { unpacked } from '../scripts/browser'
 import { buildModules } from './build'
 import { get, post, signIn } from './signIn'
 
@@ -144,7 +145,7 @@ export const test = base.extend<Options & { phone: Phone }, Server>({
   // Every worker has a server and a world of its own.
   origin: [async ({ sources }, use) => {
     const outDir = sources ? await buildModules() : process.env.APP_BUILD
-    const server = await preview({ logLevel: 'error', configFile: false, plugins: [backend()], build: { outDir }, preview: { port: 0, host: '127.0.0.1' } })
+    const server = await preview({ logLevel: 'error', configFile: false, plugins: [backend(), unpacked()], build: { outDir }, preview: { port: 0, host: '127.0.0.1' } })
     await use(new URL(server.resolvedUrls!.local[0]!).origin)
     await server.close()
     if (sources)

@@ -69,7 +69,7 @@ it('goes back once it is deleted, and tells the page below', async () => {
   events.once('refreshData', refreshed)
   const { buttons } = await show()
   buttons.find(({ textContent }) => textContent.includes('删除'))!.click()
-  await vi.waitFor(() => expect(refreshed).toHaveBeenCalled(), 3000)
+  await vi.waitFor(() => expect(refreshed).toHaveBeenCalled())
   expect(server.sentTo('/circle/release')).toEqual([{ code: '3', id: '9', label: '5' }])
   expect(close).toHaveBeenCalledTimes(1)
 })

@@ -38,7 +38,7 @@ it('pays in place; a payment that was left leaves the sheet open for another try
   phone.payment.answer = 'cancelled'
   await choose('微信')
   // Payments load with the first one.
-  await vi.waitFor(() => expect(ui.toast?.title).toBe('支付失败！'), 5000)
+  await vi.waitFor(() => expect(ui.toast?.title).toBe('支付失败！'))
   phone.payment.answer = 'paid'
   server.answers['/home/my-lug'] = { list: [{ id: '71', code: '5' }] }
   tap('确认')
@@ -51,7 +51,7 @@ it('looks at the record when somebody comes back from a payment app that keeps s
   server.answers['/home/my-lug'] = { list: [{ id: '71', code: '2' }] }
   const paying = sheet.value!.pay(order)
   await choose('支付宝')
-  await vi.waitFor(() => expect(server.sentTo('/pay/payment')).toHaveLength(1), 5000)
+  await vi.waitFor(() => expect(server.sentTo('/pay/payment')).toHaveLength(1))
   server.answers['/home/my-lug'] = { list: [{ id: '71', code: '5' }] }
   signals.emit('background')
   signals.emit('foreground')

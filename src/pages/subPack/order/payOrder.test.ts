@@ -34,7 +34,7 @@ it('waits for the order that the server creates, and pays no other', async () =>
       const button = await vi.waitUntil(() => [...place.querySelectorAll('button')].find(({ textContent, disabled }) => textContent.trim() === '确认支付' && !disabled))
       ui.toast = undefined
       button.click()
-      await vi.waitFor(() => expect(ui.dialogs[0]?.content ?? ui.toast?.title).toBe(told), 10_000)
+      await vi.waitFor(() => expect(ui.dialogs[0]?.content ?? ui.toast?.title).toBe(told))
       expect(place.querySelector('.amount')!.textContent).toContain(amount)
     }
     return { app, confirm }
@@ -131,7 +131,7 @@ async function payInVain({ place, tap }: Awaited<ReturnType<typeof openCashier>>
   await vi.waitUntil(isEntryOpen)
   for (const digit of '123456')
     await tap(digit)
-  await vi.waitFor(() => expect(server.sentTo('/pay/payment')).toHaveLength(tries + 1), 5000)
+  await vi.waitFor(() => expect(server.sentTo('/pay/payment')).toHaveLength(tries + 1))
 }
 
 it('looks at the record when an answer was lost and other money has reached the balance since, and asks where there is none', async () => {
