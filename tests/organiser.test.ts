@@ -139,8 +139,8 @@ test('an activity of a circle is edited in both forms and loses nothing', async 
 
   await phone.next({ path: '/lug-activity/operate', status: 500 })
   await phone.open(`${form}?id=${id}`)
-  phone.errors.length = 0
   await go(phone, '重新加载')
+  phone.errors.length = 0
   await expect(phone.top.getByRole('button', { name: /^图片\d$/ })).toHaveCount(3)
   await expect(phone.top.locator('[data-line="place"]')).toContainText('待定')
   await go(phone, '点击选择', '羽毛球', '确定', '时间', '确认', '至', '确认', '报名截止', '确认')
