@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { log } from '@/common/log'
 import { readAddress } from '@/phone/address'
 import { clipboard } from '@/phone/clipboard'
@@ -50,6 +51,9 @@ async function agreements() {
   void readClipboard()
 }
 
+/** The page that was asked for at the start is there, or was refused. */
+export const hasLaunched = ref(false)
+
 export const lifecycle = {
   /** `address`: the page that a reload or a shared link asks for. */
   async launch(start: string, address: string) {
@@ -65,6 +69,7 @@ export const lifecycle = {
       await pages[readAddress(address).route === readAddress(start).route ? 'relaunch' : 'open'](address)
     else
       await leadBack()
+    hasLaunched.value = true
   },
 
   /** Each time the app comes to the foreground, the first start included. */

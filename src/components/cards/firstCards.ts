@@ -18,9 +18,12 @@ type Answer = ReturnType<typeof ask>
 
 let early: { name: string, answer: Answer | Awaited<Answer> } | undefined
 
-/** Home's first cards are on their way while the app is still being put together, unless it starts elsewhere or with a link's word. */
+/** Not elsewhere, nor with a link's word. */
+export const startsAtHome = () => ['', '/pages/index/index'].includes(hashAddress())
+
+/** Home's first cards are on their way while the app is still being put together. */
 export function askEarly() {
-  if (!privacy.agreed() || !['', '/pages/index/index'].includes(hashAddress()))
+  if (!privacy.agreed() || !startsAtHome())
     return
   const root = useRootStore()
   root.SET_DEVICE_SYSTEM()
