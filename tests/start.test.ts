@@ -96,6 +96,8 @@ test.describe('on an iPhone', () => {
       await mouse.up()
     }
     await phone.open('/pages/util/setUp')
+    // What a finger would uncover.
+    await expect(phone.page.locator('[data-route="pages/index/index"] .tab-bar')).toBeAttached()
     await phone.open('/pages/util/agreement')
     await phone.shows('pages/util/agreement')
     // Not far enough: it comes back.
