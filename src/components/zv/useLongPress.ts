@@ -9,28 +9,39 @@ const SLIP = 10
  */
 export function useLongPress(pressed: (target: Element) => unknown) {
   let timer: ReturnType<typeof setTimeout> | undefined
-  let start = { x: 0, y: 0 }
+  let start = { x: 0, y: 0, at: 0 }
+  let hold: (() => void) | undefined
   let held = false
 
-  const end = () => clearTimeout(timer)
+  function end() {
+    clearTimeout(timer)
+    hold = undefined
+  }
   onScopeDispose(end)
 
   return {
-    pointerdown({ button, clientX: x, clientY: y, target }: PointerEvent) {
+    pointerdown({ button, clientX: x, clientY: y, timeStamp: at, target }: PointerEvent) {
       end()
       held = false
-      start = { x, y }
+      start = { x, y, at }
       if (button === 0) {
-        timer = setTimeout(() => {
+        hold = () => {
+          hold = undefined
           held = pressed(target as Element) !== false
-        }, HOLD)
+        }
+        timer = setTimeout(hold, HOLD)
       }
     },
     pointermove({ clientX, clientY }: PointerEvent) {
       if (Math.hypot(clientX - start.x, clientY - start.y) > SLIP)
         end()
     },
-    pointerup: end,
+    pointerup({ timeStamp }: PointerEvent) {
+      // On a busy phone the timer is late, and the finger has left before.
+      if (timeStamp - start.at >= HOLD)
+        hold?.()
+      end()
+    },
     // The page scrolls instead.
     pointercancel: end,
     // Otherwise the finger that leaves would tap on what the long press has opened under it.
