@@ -155,6 +155,7 @@ test('a home service is booked for a free hour; a guest reads, and is asked to s
   await picker.getByRole('button', { name: '确定' }).click()
   await sheet.getByRole('textbox', { name: '门牌号：' }).fill('1栋2单元304号')
   await sheet.getByRole('button', { name: '请选择上门时间' }).click()
+  await lin.rests()
   await lin.page.getByRole('dialog', { name: '上门时间' }).getByRole('button', { name: /确/ }).click()
   await order.click()
   await expect(lin.page.getByText('请至少选择一个服务')).toBeVisible()

@@ -88,6 +88,7 @@ const sellers: Record<string, Seller> = {
       await picker.getByRole('button', { name: '确定' }).click()
       await phone.top.getByRole('textbox', { name: '门牌号：' }).fill('1栋2单元304号')
       await tap(phone, '请选择上门时间')
+      await phone.rests()
       await phone.page.getByRole('dialog', { name: '上门时间' }).getByRole('button', { name: /确/ }).click()
       await phone.top.getByRole('group', { name: '肩颈放松' }).getByRole('button', { name: '增加' }).click()
     },
