@@ -1,5 +1,5 @@
 import { dialog, loading, ui } from '@/phone/ui'
-import { isRefusal, isUnanswered, sent } from './feedback'
+import { isRefusal, isUnanswered, persist, sent } from './feedback'
 import { userInfo } from './storage'
 import { check } from './useAction'
 
@@ -31,6 +31,26 @@ export function once() {
     const answer = await sent(request, async () => !!await look?.())
     look = undefined
     return { answer }
+  }
+}
+
+/**
+ * For a form whose thing can be changed once it is there: one that a lost try has made gets what has been written since.
+ * `id`: of one that is changed from the beginning.
+ */
+export function makeOrChange(id = '') {
+  const isNew = !id
+  const add = once()
+
+  return async <T>(make: () => Promise<T>, find: () => Promise<string | undefined>, change: (id: string) => Promise<T>): Promise<T | undefined> => {
+    if (!id) {
+      const { answer, earlier } = await add(make, async () => !!(id = await find() ?? ''))
+      if (!earlier)
+        return answer
+    }
+    const answer = await persist(() => change(id))
+    // For the person it is new, whatever the server says of a change.
+    return isNew ? undefined : answer
   }
 }
 

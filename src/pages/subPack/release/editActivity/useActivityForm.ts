@@ -2,8 +2,8 @@ import type { ActivityForm } from './form'
 import { contentKind } from '@contract'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
-import { persist, unheard } from '@/common/feedback'
-import { once } from '@/common/once'
+import { unheard } from '@/common/feedback'
+import { makeOrChange } from '@/common/once'
 import { listOf } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
 import { useSubmit } from '@/common/useSubmit'
@@ -33,26 +33,17 @@ export function useActivityForm({ id = '', activity_idea_id = '' }: { id?: strin
     return answer
   }, { failure: '操作失败' })
 
-  const add = once()
-  /** One that an earlier tap has published. */
-  let made = ''
+  const makeOrEdit = makeOrChange(id)
   const published = async () => listOf((await $http.get('/home/get-release', { label_id: contentKind.activity, page: 1, num: 10 })).data.list)
   const before = id ? undefined : published().catch(() => undefined)
+  let known: string[] | undefined = id ? [] : undefined
 
   async function send() {
-    const post = () => $http.post('/lug-activity/operate', activityRequest(form.value, { id: id || made, activity_idea_id }))
-    if (!id && !made) {
-      const { title } = form.value
-      const known = (await before ?? await published()).map(({ id }) => String(id))
-      const { answer, earlier } = await add(post, async () => {
-        made = String((await published()).find(({ id, title: name }) => name === title && !known.includes(String(id)))?.id ?? '')
-        return !!made
-      })
-      if (!earlier)
-        return answer
-    }
-    // It gets what has been written since.
-    return persist(post)
+    const post = (id: string) => $http.post('/lug-activity/operate', activityRequest(form.value, { id, activity_idea_id }))
+    const { title } = form.value
+    known ??= (await before ?? await published()).map(({ id }) => String(id))
+    const find = async () => (await published()).map(({ id, title }) => ({ id: String(id), title })).find(row => row.title === title && !known!.includes(row.id))?.id
+    return makeOrEdit(() => post(''), find, post)
   }
 
   const { missing, demand } = useRules()
