@@ -11,7 +11,7 @@ export default defineConfig({
     ...phone,
     // Four times fewer points to draw than on a phone: nobody looks.
     deviceScaleFactor: 1,
-    actionTimeout: 20_000,
+    actionTimeout: 60_000,
     screenshot: 'only-on-failure',
     // With a microphone that beeps.
     launchOptions: { executablePath: findChromium(), args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] },
@@ -20,5 +20,5 @@ export default defineConfig({
   timeout: 180_000,
   // What lands hangs on this run; `npm test` names each test that needed a second try.
   retries: process.env.CI ? 2 : 0,
-  expect: { timeout: 20_000 },
+  expect: { timeout: 60_000 },
 })

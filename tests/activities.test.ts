@@ -122,7 +122,8 @@ test('a work goes to a contest, where others like it, discuss it and thank for i
   // The answer is lost; the work is there.
   await phone.next({ path: '/lug-activity/upload-compete-works', times: 1, drop: true, done: true })
   await expect(async () => {
-    await sheet.getByRole('button', { name: '确定' }).click()
+    if (await sheet.isVisible())
+      await sheet.getByRole('button', { name: '确定' }).click()
     await expect(sheet).toBeHidden({ timeout: 2000 })
   }).toPass()
   phone.errors.length = 0

@@ -73,7 +73,7 @@ export class Phone {
       await this.top.waitFor()
     }
     // The page that was on top has buttons of the same names. Some addresses are refused, or ask for a login first: then
-    // nothing comes for a while, counted in frames, of which a busy machine draws fewer.
+    // nothing comes for a while, counted in frames, of which a busy machine draws fewer. Others lead out of the app.
     await this.page.evaluate(async (route) => {
       for (let still = 0; still < 120; still++) {
         const top = document.querySelector<HTMLElement>('.page:not([inert], .page-leave-active)')!
@@ -83,7 +83,10 @@ export class Phone {
           still = 0
         await new Promise(requestAnimationFrame)
       }
-    }, address.split('?')[0]!.slice(1))
+    }, address.split('?')[0]!.slice(1)).catch((error: Error) => {
+      if (!error.message.includes('because of a navigation'))
+        throw error
+    })
   }
 
   /** Waits until a page lies on top, at rest: `phone.shows('pages/util/setUp')`. */

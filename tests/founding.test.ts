@@ -129,7 +129,8 @@ test('pictures that leave the cover are deleted once the sheet is confirmed, not
   await phone.page.getByText('从手机相册选择').click()
   await (await chooser).setFiles([dot('a.png'), dot('b.png')])
   const confirm = async () => {
-    await sheet.getByRole('button', { name: '确定' }).click()
+    if (await sheet.isVisible())
+      await sheet.getByRole('button', { name: '确定' }).click()
     await expect(sheet).toBeHidden({ timeout: 2000 })
   }
   await expect(confirm).toPass()

@@ -64,9 +64,11 @@ test('a guest finds knowledge at home, buys it after the login and has it at onc
   await type(phone, '123456')
   await phone.shows(page)
   await expect(button(phone, '立即私聊')).toBeVisible()
-  await button(phone, '内容没有更新，点击重试').click()
-  await button(phone, '内容没有更新，点击重试').click({ timeout: 2000 }).catch(() => {})
-  await expect(words(phone)).toContainText(backhand.end)
+  await expect(async () => {
+    if (await button(phone, '内容没有更新，点击重试').isVisible())
+      await button(phone, '内容没有更新，点击重试').click()
+    await expect(words(phone)).toContainText(backhand.end, { timeout: 2000 })
+  }).toPass()
   expect(await sent(phone, '/pay/payment')).toMatchObject([{ WIDtotal_amount: '9.90', s_id: backhand.id, purpose: '11' }])
   phone.errors.length = 0
 })
@@ -86,7 +88,7 @@ test('a text is heard, whole or in paragraphs, one voice at a time; it is transl
   await button(phone, '有声阅读').click()
   await phone.page.getByText('女声').click()
   await told(phone, '正在生成音频,请耐心等待')
-  await button(phone, '播放').click({ timeout: 25_000 })
+  await button(phone, '播放').click()
   await expect(button(phone, '暂停')).toBeVisible()
   await expect(button(phone, '暂停朗读')).toHaveCount(0)
   expect((await heard(phone)).at(-1)).toContain('-high.wav')

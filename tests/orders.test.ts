@@ -364,7 +364,8 @@ test('goods bought twice: one order is sent, received and judged, the other one 
   await form.getByRole('button', { name: '确定' }).click()
   await expect(lin.page.getByText('图片解析中，请耐心等待')).toBeVisible()
   await expect(async () => {
-    await form.getByRole('button', { name: '确定' }).click()
+    if (await form.isVisible())
+      await form.getByRole('button', { name: '确定' }).click()
     await expect(form).toBeHidden({ timeout: 2000 })
   }).toPass()
   await expect(card(lin, '(黄色)')).toContainText('退款处理中')

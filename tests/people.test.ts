@@ -105,7 +105,8 @@ test('a report leaves with its evidence, which the server keeps', async ({ phone
   await told(phone, '图片解析中')
   expect(await phone.requests('/report/report')).toEqual([])
   await expect(async () => {
-    await button(phone, '提交').click()
+    if (!(await phone.requests('/report/report')).length)
+      await button(phone, '提交').click()
     expect(await phone.requests('/report/report')).toHaveLength(1)
   }).toPass()
   await phone.shows('pages/user/details')
