@@ -64,8 +64,7 @@ test('pays by balance: one password, one payment', async ({ phone }) => {
   expect(await sent(phone, '/pay/payment')).toEqual([{ WIDtotal_amount: '10', s_id: '1001', purpose: '5', beiz: '', pay_code: '0', pwd: '123456', app: '1' }])
 
   await phone.top.getByRole('button', { name: '我的余额' }).click()
-  await expect(phone.top).toContainText('充值金币')
-  await expect(phone.top).toContainText('支出：10.00')
+  await expect(phone.top).toContainText(/充值金币\d+:\d+-10\.00/)
   // The password was nobody else's business.
   expect(await phone.page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))).not.toContain('123456')
   phone.errors.length = 0
