@@ -64,26 +64,28 @@ export class Phone {
 
   /** Starts the app at a page; an app that is open opens the page above the others. */
   async open(address = '/pages/index/index') {
-    if (this.isOpen()) {
-      await this.page.evaluate(hash => void (location.hash = hash), address)
-    }
-    else {
+    const isOpen = this.isOpen()
+    if (!isOpen) {
       await this.keep({})
       await this.page.goto(`${this.home}/?os=${this.options.os}#${address}`)
       await this.top.waitFor()
     }
     // The page that was on top has buttons of the same names. Some addresses are refused, or ask for a login first: then
     // nothing comes for a while, counted in frames, of which a busy machine draws fewer. Others lead out of the app.
-    await this.page.evaluate(async (route) => {
+    await this.page.evaluate(async ({ address, isOpen }) => {
+      const top = () => document.querySelector<HTMLElement>('.page:not([inert], .page-leave-active)')!
+      const before = isOpen && location.hash !== `#${address}` ? top() : undefined
+      if (isOpen)
+        location.hash = address
       for (let still = 0; still < 120; still++) {
-        const top = document.querySelector<HTMLElement>('.page:not([inert], .page-leave-active)')!
-        if (top.dataset.route === route || top.dataset.overlay)
+        const page = top()
+        if ((page !== before && address.split('?')[0] === `/${page.dataset.route}`) || page.dataset.overlay)
           return
         if (document.querySelector('#phone.busy'))
           still = 0
         await new Promise(requestAnimationFrame)
       }
-    }, address.split('?')[0]!.slice(1)).catch((error: Error) => {
+    }, { address, isOpen }).catch((error: Error) => {
       if (!error.message.includes('because of a navigation'))
         throw error
     })

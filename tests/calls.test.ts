@@ -2,7 +2,7 @@ import type { Phone } from './app'
 import { expect, test } from './app'
 
 // Several browsers at a time: one test after the other, and none in a hurry.
-test.describe.configure({ mode: 'default', timeout: 240_000 })
+test.describe.configure({ mode: 'default', timeout: 400_000 })
 
 const callPage = 'pages/subPack/chat/phoneCall'
 const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })

@@ -134,14 +134,16 @@ test('finds out by what is left that a payment went through, and takes it once',
 })
 
 test('shows no account the amounts of another', async ({ phone }) => {
+  // The month may be an hour old, and hold nothing else.
+  await phone.post('/pay/payment', { WIDtotal_amount: '10', s_id: '1001', purpose: '5', beiz: '', pay_code: '0', pwd: '123456', app: '1' })
   await phone.open('/pages/subPack/user/wallet/detailed')
-  await expect(phone.top).toContainText('活动奖金')
+  await expect(phone.top).toContainText('-10.00')
   await phone.next({ path: '/home/user-balance-log', status: 500 })
   await phone.top.getByRole('tab', { name: '金币' }).click()
   await expect(button(phone, '重新加载')).toBeVisible()
-  await expect(phone.top).not.toContainText('活动奖金')
+  await expect(phone.top).not.toContainText('-10.00')
   await button(phone, '重新加载').click()
-  await expect(phone.top).toContainText('送出礼物：小红花')
+  await expect(phone.top).toContainText('+100')
   phone.errors.length = 0
 })
 
