@@ -30,8 +30,22 @@ export default defineConfig({
     target: Object.entries(manifest.oldest).map(([name, version]) => name + version),
     chunkSizeWarningLimit: 900,
     modulePreload: { polyfill: false },
-    // Tables that nobody on the first page reads stay out of it.
-    rolldownOptions: { treeshake: { moduleSideEffects: [{ test: /\/contract\//, sideEffects: false }] } },
+    rolldownOptions: {
+      // Tables that nobody on the first page reads stay out of it.
+      treeshake: { moduleSideEffects: [{ test: /\/contract\//, sideEffects: false }] },
+      // What many pages share comes in two files: a page that opens waits for each one. Calls and payments, which load beside the first cards, need only the logic.
+      output: {
+        codeSplitting: {
+          minShareCount: 6,
+          maxModuleSize: 40_000,
+          groups: [
+            { name: 'start', tags: ['$initial'], priority: 2, minShareCount: 1, maxModuleSize: Infinity },
+            { name: 'logic', test: /\/src\/(?:common|phone|services|store)\/.*\.ts$/, priority: 1 },
+            { name: 'parts' },
+          ],
+        },
+      },
+    },
   },
   test: {
     projects: [
