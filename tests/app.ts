@@ -2,7 +2,6 @@ import type { Page } from '@playwright/test'
 import type { Line } from '../backend/sockets'
 import type { decide } from '../backend/world/approvals'
 import type { Frame } from '../contract'
-import { rm } from 'node:fs/promises'
 import { test as base, expect } from '@playwright/test'
 import { preview } from 'vite'
 import { backend } from '../backend'
@@ -153,8 +152,6 @@ export const test = base.extend<Options & { phone: Phone }, Server>({
     const server = await preview({ logLevel: 'error', configFile: false, plugins: [backend(), unpacked()], build: { outDir }, preview: { port: 0, host: '127.0.0.1' } })
     await use(new URL(server.resolvedUrls!.local[0]!).origin)
     await server.close()
-    if (sources)
-      await rm(outDir!, { recursive: true })
   }, { scope: 'worker' }],
 
   baseURL: ({ origin }, use) => use(origin),
