@@ -7,12 +7,12 @@ import { check } from './useAction'
  * For what the server would do twice: one for each form or purchase. `hasWorked` tells a new thing from what was there
  * before, and rejects while nobody can tell. Where an answer was lost, the next try asks that first: `earlier` says that
  * nothing has been sent. If something else is `written` by then, the action ends there, and the form keeps it; a form that
- * can tell the server of it gives no `written`, and does.
+ * can tell the server of it gives no `written`, and does. `tried`: what went out before the app was started anew.
  */
-export function once() {
+export function once(tried?: { hasWorked: () => Promise<boolean>, written: unknown }) {
   /** How to find out about the last try, while nobody has heard of it. */
-  let look: (() => Promise<boolean>) | undefined
-  let last: string | undefined
+  let look = tried?.hasWorked
+  let last = JSON.stringify(tried?.written)
 
   return async <T>(send: () => Promise<T>, hasWorked: () => Promise<boolean>, written?: unknown): Promise<{ answer?: T, earlier?: true }> => {
     const text = JSON.stringify(written)
@@ -32,6 +32,14 @@ export function once() {
     look = undefined
     return { answer }
   }
+}
+
+const lasting: Record<string, ReturnType<typeof once>> = {}
+
+/** `once` for what people leave, and come back to: the same on each page that names it, for each person. */
+export function onceFor(name: string): ReturnType<typeof once> {
+  // A page may outlive its login.
+  return (...step) => (lasting[`${(userInfo.get() || {}).user_id} ${name}`] ??= once())(...step)
 }
 
 /**

@@ -1,3 +1,4 @@
+import type { ReleaseRequest } from '@contract'
 import type { ReleaseIdeaParams } from './record'
 import type { UploadListItem } from '@/components/media/uploads'
 import { isObject } from '@/common/tool/data'
@@ -21,6 +22,12 @@ export function draftOf(room_id: string, me: () => string) {
   return {
     save(record: ReleaseIdeaParams) {
       storage.set(own(), { ...record, ...withMedia(record, entries => entries.filter(({ url }) => url)), author: me() })
+    },
+    /** It is on its way, and the app may end before anybody hears of it. */
+    goesOut(tried: ReleaseRequest) {
+      const key = [own(), earlier].find(mine)
+      if (key)
+        storage.set(key, { ...mine(key), tried })
     },
     load(): ReleaseIdeaParams | undefined {
       const draft = mine(own()) ?? mine(earlier)

@@ -1,4 +1,4 @@
-import type { ContentTexts, ReleaseTask, ServiceHours, Specification } from '@contract'
+import type { ContentTexts, ReleaseRequest, ReleaseTask, ServiceHours, Specification } from '@contract'
 import type { UploadListItem } from '@/components/media/uploads'
 
 /** When something takes place. */
@@ -40,6 +40,8 @@ export interface ReleaseIdeaParams extends ContentTexts, ReleaseTimes, ServiceHo
   is_del: string
   cover: string[]
   file_old?: string
+  /** What has gone out last, in case its answer never comes. */
+  tried?: ReleaseRequest
 }
 
 /** After the form has closed. */

@@ -43,7 +43,7 @@ export function loveCardRequest({ record }: ReleaseContent, { room_id, SignUrl }
 }
 
 /** The record without what only the form needs. */
-const sent = (record: ReleaseIdeaParams) => without(['type', 'hours', 'arr_img', 'image_list', 'video_list'], record)
+const sent = (record: ReleaseIdeaParams) => without(['tried', 'type', 'hours', 'arr_img', 'image_list', 'video_list'], record)
 
 /** A copy: people may write on while it is under way. */
 function without<T extends object>(names: string[], record: T): T {

@@ -25,9 +25,6 @@ import { usePrepaying } from './paying'
 
 const unheard = '网络异常，可能已经发布，请先到圈子里查看'
 
-/** What the drafts of this phone are published with, by circle and author: each goes out once, however often it is opened. */
-const ofDrafts = new Map<string, ReturnType<typeof once>>()
-
 /** From a tap on the button until the item is out. */
 export function usePublishing(room: ReleaseRoom, state: FormState, draft: Draft, finish: Leaving['finish']) {
   const { form, content } = state
@@ -61,21 +58,23 @@ export function usePublishing(room: ReleaseRoom, state: FormState, draft: Draft,
       await send(request)
   }, { unheard })
 
+  const written = (item: ReleaseRequest) => ({ ...item, SignUrl: '' })
   let publish = once()
-  watch([() => form.record, () => form.draft], ([record, isDraft], [before]) => {
-    const key = `${room.id} ${useUserStore().userInfo.user_id}`
-    if (record !== before)
-      publish = (isDraft && ofDrafts.get(key)) || once()
-    if (isDraft)
-      ofDrafts.set(key, publish)
-  })
+  // A draft goes out once, however often it is opened.
+  watch(() => form.record, ({ tried }) => publish = once(tried && { hasWorked: () => isPublished(tried), written: written(tried) }))
 
   async function post(item: ReleaseRequest, ask: () => Promise<{ msg: string }>) {
     const { image_list, video_list, audio_file } = form.record
     const files = [image_list, video_list, audio_file]
+    const send = () => {
+      form.record.tried = item
+      if (form.draft)
+        draft.goesOut(item)
+      return ask()
+    }
     const { answer, earlier } = item.code === '2'
       ? { answer: await sendWithFiles(files, () => persist(ask)) }
-      : await sendWithFiles(files, () => publish(ask, () => isPublished(item), { ...item, SignUrl: '' }))
+      : await sendWithFiles(files, () => publish(send, () => isPublished(item), written(item)))
     toast(earlier ? '刚才已经发布成功' : answer?.msg || '操作成功！')
   }
 

@@ -28,7 +28,7 @@ export function useForm() {
   let used = false
 
   /** All that the person has said but for the kind, which is quickly chosen again; of files only where they lie. */
-  const written = () => JSON.stringify({ ...form.record, label: '', isType: '' }, (_, value) => value?.path ?? value)
+  const written = () => JSON.stringify({ ...form.record, label: '', isType: '', tried: undefined }, (_, value) => value?.path ?? value)
   let kept = ''
 
   return {
