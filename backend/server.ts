@@ -64,9 +64,9 @@ export function createBackend(keys: SigningKeys = local) {
     if (rule?.delay)
       await wait(rule.delay)
     if (rule?.drop) {
-      // In the middle of a word: after a connection that ends in silence, browsers ask again by themselves.
-      response.writeHead(200, { 'content-length': 1 }).flushHeaders()
-      return void request.socket.end()
+      // A body that nobody can read: where a connection ends, browsers may ask again by themselves.
+      response.writeHead(200, { 'transfer-encoding': 'chunked' }).flushHeaders()
+      return void request.socket.write('lost\r\n')
     }
     if (rule?.status || rule?.reply !== undefined) {
       response.statusCode = rule.status ?? 200
