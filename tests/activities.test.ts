@@ -1,10 +1,9 @@
 import type { Phone } from './app'
-import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
 import { balance, idOf, payFrom } from './cashier'
+import { backKey, confirmFiles, file, fromAlbum } from './steps'
 
 const details = '/pages/subPack/index/activityDetails'
-const dot = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64')
 
 async function signUp(phone: Phone, button: string) {
   await phone.top.getByRole('button', { name: button }).click()
@@ -41,7 +40,7 @@ test('somebody signs up and pays once, though the answer is lost, is accepted an
   await coach.post('/lug-activity/agree-or-refuse', { id: application, active_id: id, code: '4' })
   await phone.top.getByRole('button', { name: /已报名（/ }).click()
   await phone.shows('pages/subPack/index/morePartner')
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   // The numbers are new after a look at the applicants.
   await phone.top.getByRole('button', { name: '进入群聊' }).click()
   await phone.shows('pages/subPack/chat/chat')
@@ -113,19 +112,13 @@ test('a work goes to a contest, where others like it, discuss it and thank for i
   await expect(phone.page.getByText('请上传图片或视频')).toBeVisible()
   await phone.next({ path: '/public/dow', times: 2, delay: 2500 })
   await sheet.getByRole('button', { name: '图片上传' }).click()
-  const chooser = phone.page.waitForEvent('filechooser')
-  await phone.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles(['a.png', 'b.png'].map(name => ({ name, mimeType: 'image/png', buffer: dot })))
+  await fromAlbum(phone, file('a.png'), file('b.png'))
   await expect(sheet.getByRole('button', { name: /^图片\d/ })).toHaveCount(2)
   await sheet.getByRole('button', { name: '确定' }).click()
   await expect(phone.page.getByText('图片解析中，请耐心等待')).toBeVisible()
   // The answer is lost; the work is there.
   await phone.next({ path: '/lug-activity/upload-compete-works', times: 1, drop: true, done: true })
-  await expect(async () => {
-    if (await sheet.isVisible())
-      await sheet.getByRole('button', { name: '确定' }).click()
-    await expect(sheet).toBeHidden({ timeout: 2000 })
-  }).toPass()
+  await confirmFiles(sheet)
   phone.errors.length = 0
   await expect(phone.top.locator('article')).toHaveCount(4)
 

@@ -1,14 +1,10 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
+import { balance, enterPassword } from './cashier'
 
-const balance = async (phone: Phone) => Math.round(Number((await phone.get('/home/user-balance', {})).currency) * 100)
+const fen = async (phone: Phone) => Math.round(await balance(phone) * 100)
 const press = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true }).first().click()
 const agree = (phone: Phone) => phone.page.getByRole('button', { name: '确定', exact: true }).last().click()
-
-async function enterPassword(phone: Phone) {
-  for (const digit of '123456')
-    await phone.top.getByRole('button', { name: digit, exact: true }).click()
-}
 
 /** From a profile to the booking's last button. The 12th day is free for everybody. */
 async function choose(phone: Phone, person: string, offer: RegExp) {
@@ -32,7 +28,7 @@ const renew = (phone: Phone) => phone.top.getByRole('searchbox').press('Enter')
 test('an appointment is booked, paid, begun on the spot, completed and judged', async ({ phone: jie }) => {
   await jie.signIn('13800000002')
   const coach = await jie.second('13800000003')
-  const [payer, earner] = [await balance(jie), await balance(coach)]
+  const [payer, earner] = [await fen(jie), await fen(coach)]
 
   await choose(jie, '1003', /预约羽毛球/)
   const book = jie.top.getByRole('button', { name: /预约$/ }).last()
@@ -110,13 +106,13 @@ test('an appointment is booked, paid, begun on the spot, completed and judged', 
   await sheet.getByRole('textbox').fill('很耐心，反手有进步')
   await sheet.getByRole('button', { name: '确定' }).click()
   await expect(card(jie)).toContainText('已完成')
-  expect([await balance(jie) - payer, await balance(coach) - earner]).toEqual([-12600, 12000])
+  expect([await fen(jie) - payer, await fen(coach) - earner]).toEqual([-12600, 12000])
 })
 
 test('a cancellation is refused, then agreed to; what was typed for one appointment stands in no other', async ({ phone: lin }) => {
   await lin.signIn()
   const jia = await lin.second('13800000008')
-  const before = await balance(lin)
+  const before = await fen(lin)
   const [{ id, start_time }] = (await lin.get('/home/my-lug', { code: '2', page: '1', num: '10' })).list.filter(({ code, chat_user_id }: Record<string, string>) => code === '1' && chat_user_id === '1008')
   const mine = (phone: Phone) => phone.top.locator('.card', { hasText: '佳佳' }).filter({ hasText: start_time })
 
@@ -162,7 +158,7 @@ test('a cancellation is refused, then agreed to; what was typed for one appointm
   await agree(jia)
   await expect(mine(jia)).toContainText('已取消')
   // It was paid through another app, and goes back there.
-  expect(await balance(lin)).toBe(before)
+  expect(await fen(lin)).toBe(before)
 })
 
 test('guests sign in before they book; what is free is booked at once', async ({ phone: guest }) => {
@@ -212,7 +208,7 @@ test('a lost answer is found out, and what the other side did meanwhile shows', 
   // The balance is gone, and is not asked for again.
   const accepted = list.find(({ code, chat_user_id }: Record<string, string>) => code === '4' && chat_user_id === '1008')
   const due = lin.top.locator('.card', { hasText: '佳佳' }).filter({ hasText: accepted.start_time })
-  const before = await balance(lin)
+  const before = await fen(lin)
   await sheet.getByRole('button', { name: '取消', exact: true }).click()
   await due.getByRole('button', { name: '支付尾款' }).click()
   await lin.top.getByRole('radio', { name: /余额/ }).click()
@@ -220,7 +216,7 @@ test('a lost answer is found out, and what the other side did meanwhile shows', 
   await lin.next({ path: '/pay/payment', done: true, drop: true })
   await enterPassword(lin)
   await expect(due).toContainText('并等待搭子点击"我已到达"')
-  expect(before - await balance(lin)).toBe(Math.round(Number(accepted.balance_payment) * 100))
+  expect(before - await fen(lin)).toBe(Math.round(Number(accepted.balance_payment) * 100))
   lin.errors.length = 0
 })
 

@@ -1,16 +1,11 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
+import { talkTo } from './steps'
 
 const room = '周三羽毛球夜场'
 const talk = (phone: Phone) => phone.top.getByRole('main', { name: '对话' })
 const take = (phone: Phone) => talk(phone).getByRole('button', { name: '使用该模板编辑' }).last()
 const form = (phone: Phone) => phone.top.getByRole('dialog', { name: '创建' })
-
-async function enter(phone: Phone, name = room) {
-  await phone.open('/pages/chat/index')
-  await phone.top.getByRole('listitem').filter({ hasText: name }).first().click()
-  await phone.shows('pages/subPack/chat/chat')
-}
 
 async function wish(phone: Phone, text: string) {
   await phone.top.getByLabel('您的想法').fill(text)
@@ -27,8 +22,8 @@ async function choose(phone: Phone, row: string, ...taps: string[]) {
 test('a circle\'s owner has an activity written and changed, and publishes it there', async ({ phone }) => {
   await phone.signIn()
   const friend = await phone.second()
-  await enter(friend)
-  await enter(phone)
+  await talkTo(friend, room)
+  await talkTo(phone, room)
   await phone.top.getByRole('button', { name: '发布' }).click()
   await form(phone).getByRole('button', { name: '活动' }).click()
   await form(phone).getByRole('button', { name: 'AI生成' }).click()
@@ -51,7 +46,7 @@ test('a circle\'s owner has an activity written and changed, and publishes it th
 test('from the tab bar a text is taken while it is still being typed, and goes into the chosen circle', async ({ phone }) => {
   await phone.signIn()
   const friend = await phone.second('13800000003')
-  await enter(friend, '西湖晨跑团')
+  await talkTo(friend, '西湖晨跑团')
   await phone.open()
   await phone.page.getByRole('button', { name: '发布' }).click()
   await phone.top.getByRole('button', { name: '分享' }).click()

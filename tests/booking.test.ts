@@ -2,11 +2,11 @@ import type { Phone } from './app'
 import { expect, test } from './app'
 import { barriers } from './barriers'
 import { balance, payFrom } from './cashier'
+import { backKey, button } from './steps'
 
 const coach = '/pages/subPack/order/appointmentCoach?id=1003'
 const tables = '/pages/subPack/venue/reservation?type=venue&id=1007&equipment=2'
 
-const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
 const hour = (phone: Phone, name: string) => phone.top.getByRole('group').getByRole('button', { name })
 
 /** A day of the second week of the next month: it is never today, and somebody teaches. */
@@ -115,7 +115,7 @@ test('nobody books the same hours again because a payment app answers late, neve
   await phone.signIn()
   const backToCalendar = async () => {
     for (const route of ['confirmOrder', '../venue/reservation']) {
-      await phone.page.evaluate(() => window.phone.backKey())
+      await backKey(phone)
       await phone.shows(new URL(route, 'http://x/pages/subPack/order/').pathname.slice(1))
     }
   }
@@ -139,7 +139,7 @@ test('nobody books the same hours again because a payment app answers late, neve
   const arrive = (order: URLSearchParams) => phone.page.request.post(order.get('notify_url')!, { form: Object.fromEntries(order) })
   // Who comes back from an app that keeps silent finds the hours booked.
   await arrive(await payOutside(phone, 'silent'))
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await phone.shows('pages/subPack/order/orderService')
 
   await arrive(await payOutside(phone, 'silent'))

@@ -1,18 +1,11 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
+import { backKey, button, talkTo, told } from './steps'
 
 // Several browsers at a time: one test after the other, and none in a hurry.
 test.describe.configure({ mode: 'default', timeout: 400_000 })
 
 const callPage = 'pages/subPack/chat/phoneCall'
-const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status')).toContainText(text)
-
-async function openChat(phone: Phone, name: string) {
-  await phone.open('/pages/chat/index')
-  await phone.top.getByRole('listitem').filter({ has: phone.page.getByText(name, { exact: true }) }).click()
-  await phone.shows('pages/subPack/chat/chat')
-}
 
 async function choose(phone: Phone, kind: '语音通话' | '视频通话') {
   await button(phone, '通话').click()
@@ -44,7 +37,7 @@ test('two people hear and see each other, whatever a third one signals', async (
   await phone.signIn()
   const jie = await phone.second()
   await jie.open('/pages/chat/index')
-  await openChat(phone, '阿杰')
+  await talkTo(phone, '阿杰')
 
   await dial(phone, '语音通话')
   await expect(phone.top).toContainText('正在等待对方接受邀请...')
@@ -76,7 +69,7 @@ test('two people hear and see each other, whatever a third one signals', async (
   await expect(phone.top.getByText('语音聊天：00:')).toHaveCount(1)
 
   // A call record calls back.
-  await openChat(jie, '小林')
+  await talkTo(jie, '小林')
   await jie.top.getByText('语音聊天：00:').click()
   await phone.shows('pages/subPack/util/callReminder')
   await button(jie, '知道了').click()
@@ -90,7 +83,7 @@ test('a video call shows both, and no camera that is off', async ({ phone }) => 
   await phone.signIn()
   const jie = await phone.second()
   await jie.open('/pages/chat/index')
-  await openChat(phone, '阿杰')
+  await talkTo(phone, '阿杰')
   await dial(phone, '视频通话')
   await pickUp(jie)
   await sees(phone, 2)
@@ -105,13 +98,13 @@ test('a video call shows both, and no camera that is off', async ({ phone }) => 
 test('friends who are played refuse, are busy or answer, until the coins are used up', async ({ phone }) => {
   await phone.signIn()
   for (const [name, ending] of [['陈教练', '对方已挂断'], ['安安', '对方忙线中']] as const) {
-    await openChat(phone, name)
+    await talkTo(phone, name)
     // It may be over before anybody has read the notice.
     await choose(phone, '语音通话')
     await expect(phone.top).toContainText(ending)
-    await phone.page.evaluate(() => window.phone.backKey())
+    await backKey(phone)
   }
-  await openChat(phone, '小米')
+  await talkTo(phone, '小米')
   await dial(phone, '语音通话')
   await expect(phone.top).toContainText('通话中')
   await phone.next({ path: '/live-chat/call-charges', reply: { code: '200', msg: '', data: { code: '3' } } })
@@ -125,8 +118,8 @@ test('a group talks while people leave, come back and drop in', async ({ phone }
   const jie = await phone.second()
   const lei = await phone.second('13800000005')
   await jie.open('/pages/chat/index')
-  await openChat(lei, '周末骑行小队')
-  await openChat(phone, '周末骑行小队')
+  await talkTo(lei, '周末骑行小队')
+  await talkTo(phone, '周末骑行小队')
 
   await button(phone, '视频通话').click()
   await phone.shows('pages/subPack/chat/group/call')
@@ -147,7 +140,7 @@ test('a group talks while people leave, come back and drop in', async ({ phone }
 
   await button(jie, '挂断').click()
   await sees(phone, 2)
-  await openChat(jie, '周末骑行小队')
+  await talkTo(jie, '周末骑行小队')
   await button(jie, '加入').click()
   await jie.shows(callPage)
   for (const person of [phone, jie, lei])
@@ -157,8 +150,8 @@ test('a group talks while people leave, come back and drop in', async ({ phone }
 test('whoever is out of a group is out of its call, and free for another one', async ({ phone }) => {
   await phone.signIn()
   const jie = await phone.second()
-  await openChat(jie, '周末骑行小队')
-  await openChat(phone, '周末骑行小队')
+  await talkTo(jie, '周末骑行小队')
+  await talkTo(phone, '周末骑行小队')
   await button(phone, '语音通话').click()
   await phone.top.getByRole('checkbox', { name: '阿杰' }).click()
   await button(phone, '确定').click()
@@ -167,6 +160,6 @@ test('whoever is out of a group is out of its call, and free for another one', a
   await phone.post('/live-chat/kick-out-group-chat', { group_id: '301', user_id: '1002' })
   await expect(jie.page.getByText('您已被移除当前群聊！')).toBeVisible()
   await jie.page.getByText('确定', { exact: true }).click()
-  await openChat(jie, '小林')
+  await talkTo(jie, '小林')
   await dial(jie, '语音通话')
 })

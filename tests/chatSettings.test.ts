@@ -1,10 +1,8 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
+import { button, sent, told } from './steps'
 
-const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name })
 const row = (phone: Phone, name: string) => phone.top.getByRole('listitem').filter({ hasText: name }).first()
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
-const sent = async (phone: Phone, path: string) => (await phone.requests(path)).map(({ fields }) => fields)
 
 async function openSettings(phone: Phone, name: string) {
   await row(phone, name).click()

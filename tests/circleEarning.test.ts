@@ -1,7 +1,6 @@
-import type { Phone } from './app'
 import { expect, test } from './app'
+import { backKey, told } from './steps'
 
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
 const broken = { status: 500, times: 1 }
 
 test('figures of a circle come for any days, also after a failure, and lead into its room', async ({ phone }) => {
@@ -39,7 +38,7 @@ test('figures of a circle come for any days, also after a failure, and lead into
   await expect(phone.top.getByRole('tab')).toHaveCount(0)
   await phone.top.getByRole('button', { name: '立即创建' }).click()
   await phone.shows('pages/subPack/index/circle/edit')
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await expect(circle).toBeVisible()
 })
 

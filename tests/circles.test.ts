@@ -1,10 +1,9 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
+import { backKey, told } from './steps'
 
 const row = (phone: Phone, name: string) => phone.top.locator('.circle').filter({ has: phone.page.getByRole('heading', { name, exact: true }) })
 const names = (phone: Phone) => phone.top.locator('.circle h2')
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
-const back = (phone: Phone) => phone.page.evaluate(() => window.phone.backKey())
 
 test('a newcomer finds a circle by its picture, joins it, writes in it and finds it again', async ({ phone }) => {
   await phone.signIn('13800000014')
@@ -27,7 +26,7 @@ test('a newcomer finds a circle by its picture, joins it, writes in it and finds
   await phone.top.getByRole('button', { name: '发送' }).click()
   await expect(phone.top.getByText('大家好，周日算我一个')).toBeVisible()
 
-  await back(phone)
+  await backKey(phone)
   await expect(found.getByRole('button', { name: '进入' })).toBeVisible()
   await phone.top.getByRole('button', { name: '圈子', exact: true }).click()
   await phone.shows('pages/index/circle')
@@ -94,7 +93,7 @@ test('a love circle that matches people opens there, another one its room', asyn
   await phone.shows('pages/index/circle')
   await row(phone, '运动单身局').locator('h2').click()
   await phone.shows('pages/subPack/index/indexFind')
-  await back(phone)
+  await backKey(phone)
   await row(phone, '周末不宅家').locator('h2').click()
   await phone.shows('pages/subPack/chat/chat')
 })
@@ -159,7 +158,7 @@ test('the search in a circle needs a word or a kind, and hands both on whole', a
   await phone.top.getByRole('button', { name: '活动', exact: true }).click()
   await phone.top.getByText('日期范围').click()
   await expect(phone.top.getByText('日期选择')).toBeVisible()
-  await back(phone)
+  await backKey(phone)
   await expect(phone.top.getByText('日期选择')).toBeHidden()
   await phone.top.getByText('日期范围').click()
   const past = phone.top.locator('.van-calendar__month').nth(1)

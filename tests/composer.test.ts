@@ -1,34 +1,17 @@
 import type { Phone } from './app'
-import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
+import { button, file, fromAlbum, sent, told } from './steps'
 
 // Its rounded foot is part of what the keyboard and the panels share.
 test.use({ os: 'ios' })
 
-const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
 const field = (phone: Phone) => phone.top.getByRole('textbox', { name: '消息' })
 const talk = (phone: Phone) => phone.top.getByLabel('聊天记录')
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
-const sent = async (phone: Phone, path: string) => (await phone.requests(path)).map(({ fields }) => fields)
 
 async function enter(phone: Phone, name: string) {
   await phone.top.getByRole('listitem').filter({ hasText: name }).first().click()
   await phone.shows('pages/subPack/chat/chat')
   await expect(phone.top.getByRole('heading', { name })).toBeVisible()
-}
-
-function picture(name: string) {
-  return {
-    name,
-    mimeType: 'image/png',
-    buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR4nGNg+M/wHwAEAQH/7yMK/gAAAABJRU5ErkJggg==', 'base64'),
-  }
-}
-
-async function choosePictures(phone: Phone, ...names: string[]) {
-  const chooser = phone.page.waitForEvent('filechooser')
-  await phone.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles(names.map(picture))
 }
 
 test.beforeEach(async ({ phone }) => {
@@ -159,7 +142,7 @@ test('sends pictures in the order chosen; of a failed message only what is missi
   const uploads = () => sent(phone, '/chat/chat-upload-img').then(all => all.map(({ file_name }) => file_name))
   await phone.next({ path: '/chat/chat-upload-img', reply: { code: 2001, msg: '服务器忙', data: '' } })
   await button(phone, '图片').click()
-  await choosePictures(phone, 'a.png', 'b.png', 'c.png')
+  await fromAlbum(phone, file('a.png'), file('b.png'), file('c.png'))
   await told(phone, '服务器忙')
   expect(await sent(phone, '/live-chat/casual-chat')).toEqual([])
   await phone.top.getByRole('button', { name: /失败|重/ }).click()
@@ -176,7 +159,7 @@ test('a circle gets the pictures that arrived, with a few words', async ({ phone
   await phone.page.getByText('左滑查看更多').click({ timeout: 3000 }).catch(() => {})
   await button(phone, '图片').click()
   await button(phone, '相册').click()
-  await choosePictures(phone, 'a.png', 'b.png', 'c.png')
+  await fromAlbum(phone, file('a.png'), file('b.png'), file('c.png'))
   await told(phone, '发送失败')
   await phone.shows('pages/subPack/chat/setChat/sendMediaRemarks')
   await phone.top.getByRole('textbox').fill('今晚的场地')

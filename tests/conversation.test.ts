@@ -1,13 +1,12 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
+import { backKey, talkTo } from './steps'
 
 const field = (phone: Phone) => phone.top.getByRole('textbox', { name: '消息' })
 const box = (phone: Phone) => phone.top.getByRole('region', { name: '聊天记录' })
 
-async function talkTo(phone: Phone, name: string) {
-  await phone.open('/pages/chat/index')
-  await phone.top.getByRole('listitem').filter({ has: phone.page.getByText(name, { exact: true }) }).click()
-  await phone.shows('pages/subPack/chat/chat')
+async function enter(phone: Phone, name: string) {
+  await talkTo(phone, name)
   await expect(box(phone).locator('[id^=item-]').first()).toBeVisible()
 }
 
@@ -40,7 +39,7 @@ async function shown(phone: Phone, count: number): Promise<string[]> {
 test('whoever reads back stays where they are, and finds who called them', async ({ phone }) => {
   await phone.keep({ RoomLeftSlideGuidance: '1' })
   await phone.signIn()
-  await talkTo(phone, '周三羽毛球夜场')
+  await enter(phone, '周三羽毛球夜场')
   const list = phone.top.locator('.box')
   const row = phone.top.getByText('今天打得过瘾')
   for (let page = 0; page < 3; page++) {
@@ -82,14 +81,14 @@ test('a newest message that this version cannot show does not stop the chat', as
   const jie = await phone.second()
   const sql = ['0', '99'].map((status, index) => ({ id: `${index + 1}`, user_id: '1002', name: '阿杰', picture: '', content: `第${index + 1}条`, status, bz: '', send_time: index }))
   await phone.next({ path: '/live-chat/chat-record', reply: { code: 200, msg: '', data: { sql } } })
-  await talkTo(phone, '阿杰')
+  await enter(phone, '阿杰')
   await jie.post('/live-chat/casual-chat', { receiver_id: '1001', message: '人呢' })
   await expect(phone.top.getByText('人呢')).toBeVisible()
 })
 
 test('words that were sent from the same chat further up are not offered again', async ({ phone }) => {
   await phone.signIn()
-  await talkTo(phone, '阿杰')
+  await enter(phone, '阿杰')
   await field(phone).fill('明早六点半')
   await phone.top.getByRole('button', { name: '阿杰' }).first().click()
   await phone.shows('pages/user/details')
@@ -98,7 +97,7 @@ test('words that were sent from the same chat further up are not offered again',
   await expect(field(phone)).toHaveText('明早六点半')
   await phone.top.getByRole('button', { name: '发送', exact: true }).click()
   for (const route of ['pages/user/details', 'pages/subPack/chat/chat']) {
-    await phone.page.evaluate(() => window.phone.backKey())
+    await backKey(phone)
     await phone.shows(route)
   }
   await expect(field(phone)).toHaveText('')
@@ -115,7 +114,7 @@ for (const { in: place, code, id, names, path } of talks) {
     await phone.signIn()
     const jie = await phone.second()
     const both = [phone, jie]
-    await Promise.all(both.map((who, index) => talkTo(who, names[index]!)))
+    await Promise.all(both.map((who, index) => enter(who, names[index]!)))
 
     // Answers come late, or never although the message has arrived, or the message is lost; frames are lost, doubled and late.
     await phone.line('1001', { lose: 7, repeat: 5, delay: 400 })
@@ -164,7 +163,7 @@ test('five people in a group, one of them on two phones, read the same over bad 
   const phones = [phone]
   for (const id of ['1001', ...people.slice(1)])
     phones.push(await phone.second(`1380000${id.replace('10', '00')}`))
-  await Promise.all(phones.map(who => talkTo(who, group.name)))
+  await Promise.all(phones.map(who => enter(who, group.name)))
 
   await Promise.all(people.map((id, index) => phone.line(id, { lose: 5 + index, repeat: 4, delay: 400 })))
   for (let count = 0; count < 50; count++)
@@ -198,10 +197,10 @@ test('two phones of one person show the same, and only one of them is busy', asy
   const other = await phone.second('13800000001')
   await other.open('/pages/chat/index')
   const row = other.top.getByRole('listitem').filter({ has: other.page.getByText('阿杰', { exact: true }) })
-  await talkTo(phone, '阿杰')
+  await enter(phone, '阿杰')
   await say(phone, '我先出门')
   await expect(row).toContainText('我先出门')
-  await talkTo(other, '阿杰')
+  await enter(other, '阿杰')
   await say(phone, '十分钟到')
   await expect(other.top.getByText('十分钟到')).toBeVisible()
   await say(other, '换手机了')
@@ -213,8 +212,8 @@ test('two phones of one person show the same, and only one of them is busy', asy
     await who.page.getByRole('dialog').getByRole('button', { name: '语音通话' }).click()
   }
   const lei = await phone.second('13800000005')
-  await talkTo(lei, '小林')
-  await talkTo(phone, '小米')
+  await enter(lei, '小林')
+  await enter(phone, '小米')
   await dial(phone)
   await expect(phone.top).toContainText('通话中')
   await dial(lei)

@@ -2,10 +2,8 @@ import type { Phone } from './app'
 import { expect, test } from './app'
 import { barriers } from './barriers'
 import { balance, idOf } from './cashier'
+import { backKey, button, file, fromAlbum, told } from './steps'
 
-const dot = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64')
-const told = (phone: Phone, words: string) => expect(phone.page.getByText(words)).toBeVisible()
-const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
 const ours = (phone: Phone, name: string) => phone.page.getByRole('button', { name, exact: true }).last()
 const lost = (phone: Phone, path: string) => phone.next({ path, drop: true, done: true })
 
@@ -20,9 +18,7 @@ async function publishTask(phone: Phone, txt: string, reward: string, limit: str
 
 async function choosePicture(phone: Phone) {
   await button(phone, '图片上传').click()
-  const chooser = phone.page.waitForEvent('filechooser')
-  await phone.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles([{ name: 'a.png', mimeType: 'image/png', buffer: dot }])
+  await fromAlbum(phone, file())
 }
 
 test('a task is taken, shown, refused, shown again, passed and paid; what is left of it goes back', async ({ phone: lin }) => {
@@ -283,7 +279,7 @@ test('every button of the picture that shows how to earn leads where it says', a
     await button(phone, name).click()
     await phone.shows(page)
     await expect(phone.top).toContainText(words)
-    await phone.page.evaluate(() => window.phone.backKey())
+    await backKey(phone)
     await phone.shows('pages/subPack/user/makeMoney/makeMoney')
   }
   phone.errors.length = 0

@@ -1,17 +1,11 @@
 import type { Phone } from './app'
-import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
 import { barriers } from './barriers'
-
-const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name })
-const told = (phone: Phone, text: string) => expect(phone.page.getByText(text).last()).toBeVisible()
-const dot = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64')
+import { button, file, fromAlbum, told } from './steps'
 
 async function add(phone: Phone, what: string, ...names: string[]) {
-  const chooser = phone.page.waitForEvent('filechooser')
   await button(phone, what).click()
-  await phone.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles(names.map(name => ({ name, mimeType: name.endsWith('mp4') ? 'video/mp4' : 'image/png', buffer: dot })))
+  await fromAlbum(phone, ...names.map(file))
 }
 
 /** Taps the left or the right half of a star. */

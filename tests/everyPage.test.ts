@@ -6,6 +6,7 @@ import { contentKind } from '../contract'
 import { pageTable } from '../src/pageTable'
 import { expect, test } from './app'
 import { barriers, listener } from './barriers'
+import { talkTo } from './steps'
 
 const some = (kind: keyof typeof contentKind) => `id=${contents.find(({ label_id }) => label_id === contentKind[kind])!.id}`
 const post = () => `id=${feed[0]!.id}`
@@ -135,9 +136,7 @@ const groups = Array.from({ length: Math.ceil(routes.length / GROUP) }, (_, inde
 
 test('a conversation can be heard', async ({ phone }) => {
   await phone.signIn()
-  await phone.open('/pages/chat/index')
-  await phone.top.getByRole('listitem').filter({ hasText: '阿杰' }).first().click()
-  await phone.shows('pages/subPack/chat/chat')
+  await talkTo(phone, '阿杰')
   await expect(phone.top.getByRole('status', { name: '加载中' })).toHaveCount(0)
   expect(await barriers(phone)).toEqual([])
 })

@@ -1,26 +1,20 @@
 import type { Phone } from './app'
-import { Buffer } from 'node:buffer'
 import { readFileSync } from 'node:fs'
 import { expect, test } from './app'
+import { backKey, button, file, fromAlbum, told } from './steps'
 
 const release = '/pages/subPack/dynamic/release'
 const details = 'pages/subPack/dynamic/dynamicDetails'
 const hostile = '<img src=x onerror="alert(1)"> {{ 1 }} a(javascript:alert(1))[看] \' -- %00 face[微笑]'
 const shown = hostile.replace('face[微笑]', '').trim()
 
-const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
 const row = (phone: Phone, text: string) => phone.top.locator('article').filter({ hasText: text })
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
-const back = (phone: Phone) => phone.page.evaluate(() => window.phone.backKey())
 const confirm = (phone: Phone, name = '确定') => phone.page.getByRole('dialog').getByRole('button', { name, exact: true }).click()
 
-async function pick(phone: Phone, name: string, ...files: { name: string, mimeType: string, buffer: Buffer }[]) {
+async function pick(phone: Phone, name: string, ...files: ReturnType<typeof file>[]) {
   await button(phone, name).click()
-  const chooser = phone.page.waitForEvent('filechooser')
-  await phone.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles(files)
+  await fromAlbum(phone, ...files)
 }
-const picture = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64') })
 const film = { name: 'kayak.mp4', mimeType: 'video/mp4', buffer: readFileSync('backend/films/kayak.mp4') }
 
 async function write(phone: Phone, text: string) {
@@ -38,7 +32,7 @@ test('one publishes, the other likes, comments, answers and shares; both see the
 
   await button(phone, '发布动态').click()
   await phone.top.getByRole('textbox').fill(hostile)
-  await pick(phone, '添加图片', picture('1.png'), picture('2.png'))
+  await pick(phone, '添加图片', file('1.png'), file('2.png'))
   await expect(phone.top.getByRole('button', { name: /删除图片/ })).toHaveCount(2)
   await expect(phone.top.getByRole('progressbar')).toHaveCount(0)
   await button(phone, '发布').dblclick()
@@ -59,7 +53,7 @@ test('one publishes, the other likes, comments, answers and shares; both see the
   await other.top.getByRole('button', { name: '回复' }).click()
   await write(other, `${hostile}!`)
   await expect(other.top.locator('.replies')).toContainText(`回复:阿杰${shown}`)
-  await back(other)
+  await backKey(other)
   await expect(post.getByRole('button', { name: '评论' })).toHaveText('1')
 
   await post.getByRole('button', { name: '分享' }).click()
@@ -91,7 +85,7 @@ test('one publishes, the other likes, comments, answers and shares; both see the
   await button(phone, '删除').first().click()
   await confirm(phone)
   await phone.shows('pages/subPack/chat/chat')
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await phone.open('/pages/dynamic/index')
   await expect(row(phone, '环湖 42 公里')).toBeVisible()
   await expect(row(phone, shown)).toHaveCount(0)
@@ -147,7 +141,7 @@ test('only finished files leave with a post, and a lost video leaves the words',
   await button(phone, '发布').click()
   await told(phone, '内容、图片、视频请至少完善一种！')
 
-  await pick(phone, '添加图片', picture('1.png'))
+  await pick(phone, '添加图片', file('1.png'))
   await phone.next({ path: '/public/oss-configuration', delay: 1500, status: 500 })
   await pick(phone, '添加视频', film)
   await expect(phone.top.getByRole('button', { name: /删除图片/ })).toHaveCount(0)
@@ -185,7 +179,7 @@ test('a post without an answer is out once', async ({ phone }) => {
   await phone.open(release)
   await phone.top.getByRole('textbox').fill('早安')
   // A slip of the thumb costs no words.
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await phone.page.getByRole('button', { name: '取消' }).click()
   await phone.shows('pages/subPack/dynamic/release')
   await expect.poll(() => phone.requests('/coach/details-album')).toHaveLength(1)
@@ -207,7 +201,7 @@ test('a post\'s menu closes before its page, and a report is thanked for once it
   await phone.shows('pages/dynamic/index')
   const post = row(phone, '环湖 42 公里')
   const report = post.getByRole('button', { name: '举报' })
-  for (const close of [() => phone.page.evaluate(() => window.phone.backKey()), () => phone.page.touchscreen.tap(200, 300)]) {
+  for (const close of [() => backKey(phone), () => phone.page.touchscreen.tap(200, 300)]) {
     await post.getByRole('button', { name: '更多' }).click()
     await expect(report).toBeVisible()
     await close()
@@ -218,7 +212,7 @@ test('a post\'s menu closes before its page, and a report is thanked for once it
   await report.click()
   await phone.next({ path: '/resource/report', reply: { code: 2001, msg: '请稍后再试', data: '' } })
   await phone.page.getByRole('textbox', { name: '举报理由' }).fill('广告')
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   const question = phone.page.getByText('系统检测到您的数据还未保存')
   await expect(question).toBeVisible()
   await phone.page.getByRole('button', { name: '取消' }).last().click()
@@ -247,7 +241,7 @@ test('videos go on after a failed page, and each has its own comments', async ({
   await inSight('@攀岩新手周')
   await button(phone, /^评论/).first().click()
   await phone.top.getByRole('textbox', { name: '评论' }).fill('没发出去的话')
-  await back(phone)
+  await backKey(phone)
   await expect(phone.top.getByText('评论列表')).toBeHidden()
   await phone.next({ path, status: 500 })
   for (const circle of ['@西溪桨板皮划艇', '@外滩滑板', '@滨江篮球局'])

@@ -1,14 +1,10 @@
 import type { Phone } from './app'
-import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
+import { backKey, button, confirmFiles, file, fromAlbum, sent, told } from './steps'
 
-const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
 const answer = (phone: Phone, choice: string) => phone.page.getByRole('alertdialog').getByRole('button', { name: choice }).click()
-const dot = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==', 'base64') })
 const operate = '/circle/operate'
 const failure = { code: 2001, msg: '服务器开小差了', data: '' }
-const posts = async (phone: Phone, path: string) => (await phone.requests(path)).filter(({ method }) => method === 'POST').map(({ fields }) => fields)
 
 test('somebody opens a circle: what is written survives the city picker, and home and the circle tab show it first', async ({ phone }) => {
   await phone.signIn()
@@ -16,7 +12,7 @@ test('somebody opens a circle: what is written survives the city picker, and hom
   await phone.top.getByLabel('圈子名称').fill('江边飞盘')
   await phone.top.getByLabel('圈子标签').fill('#飞盘#新手友好')
   // A slip of the thumb costs no words.
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await phone.page.getByRole('button', { name: '取消' }).click()
   await phone.shows('pages/subPack/index/circle/edit')
   await button(phone, '杭州市').click()
@@ -34,7 +30,7 @@ test('somebody opens a circle: what is written survives the city picker, and hom
   await button(phone, '足球').click()
   await button(phone, '立即创建').click()
   await told(phone, '连续包月单价不能大于每月单价')
-  expect(await posts(phone, operate)).toEqual([])
+  expect(await sent(phone, operate)).toEqual([])
 
   await phone.top.getByLabel('连续包月单价').fill('25')
   await phone.next({ path: operate, reply: failure })
@@ -44,7 +40,7 @@ test('somebody opens a circle: what is written survives the city picker, and hom
   await phone.next({ path: operate, drop: true, done: true })
   await button(phone, '立即创建').click()
   await phone.shows('pages/index/index')
-  expect((await posts(phone, operate)).at(-1)).toMatchObject({ code: '1', name: '江边飞盘', type_str: '飞盘,新手友好', address: '上海市', zv_currency: '30', verification: '1' })
+  expect((await sent(phone, operate)).at(-1)).toMatchObject({ code: '1', name: '江边飞盘', type_str: '飞盘,新手友好', address: '上海市', zv_currency: '30', verification: '1' })
   await expect(phone.top.getByRole('article').first()).toContainText('江边飞盘')
   await phone.open('/pages/index/circle')
   await expect(phone.top.getByRole('heading').first()).toHaveText('江边飞盘')
@@ -94,7 +90,7 @@ test('posts that visitors see stay chosen on pages that nobody has opened', asyn
   expect(await phone.requests(list)).toHaveLength(2)
   await confirm.click()
   await expect(sheet).toBeHidden()
-  expect(await posts(phone, list)).toEqual([{ room_id: '201', value: ['1', '2', '11'].map(id => ({ id, label_id: '4' })) }])
+  expect(await sent(phone, list)).toEqual([{ room_id: '201', value: ['1', '2', '11'].map(id => ({ id, label_id: '4' })) }])
 })
 
 test('fees are checked, saved and shown as the server has them', async ({ phone }) => {
@@ -108,7 +104,7 @@ test('fees are checked, saved and shown as the server has them', async ({ phone 
   await phone.top.getByLabel('连续包月单价').fill('20')
   await button(phone, '保存').click()
   await expect(phone.top.getByText('当前审状态：审核中')).toBeVisible()
-  expect(await posts(phone, '/circle/circle-fees')).toMatchObject([{ id: '201', circle_charges: '2', charging_method: '2', circle_vip: '1', money: '30', zv_currency_coiled: '20' }])
+  expect(await sent(phone, '/circle/circle-fees')).toMatchObject([{ id: '201', circle_charges: '2', charging_method: '2', circle_vip: '1', money: '30', zv_currency_coiled: '20' }])
   await button(phone, '一次性收费').click()
   await expect(phone.top.getByText('当前审状态')).toHaveCount(0)
 })
@@ -124,16 +120,9 @@ test('pictures that leave the cover are deleted once the sheet is confirmed, not
 
   await button(phone, '上传内容图').click()
   const sheet = phone.page.getByRole('dialog')
-  const chooser = phone.page.waitForEvent('filechooser')
   await sheet.getByRole('button', { name: '图片上传' }).click()
-  await phone.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles([dot('a.png'), dot('b.png')])
-  const confirm = async () => {
-    if (await sheet.isVisible())
-      await sheet.getByRole('button', { name: '确定' }).click()
-    await expect(sheet).toBeHidden({ timeout: 2000 })
-  }
-  await expect(confirm).toPass()
+  await fromAlbum(phone, file('a.png'), file('b.png'))
+  await confirmFiles(sheet)
   const deleted = () => phone.requests('/public/delete')
 
   await button(phone, '内容图1').click()
@@ -143,11 +132,11 @@ test('pictures that leave the cover are deleted once the sheet is confirmed, not
   expect(await deleted()).toEqual([])
   await button(phone, '内容图1').click()
   await sheet.getByRole('button', { name: '删除图片1' }).click()
-  await confirm()
+  await confirmFiles(sheet)
   await expect.poll(async () => (await deleted()).length).toBe(1)
 
   await button(phone, '确认').click()
-  await expect.poll(() => posts(phone, '/live-chat/room-cover')).toMatchObject([{ sid: '201', exhibition_chart_type: '3', exhibition_chart: expect.stringMatching(/^[^,]+$/) }])
+  await expect.poll(() => sent(phone, '/live-chat/room-cover')).toMatchObject([{ sid: '201', exhibition_chart_type: '3', exhibition_chart: expect.stringMatching(/^[^,]+$/) }])
 })
 
 test('customer service leads to the review of fees and to the circles to publish in', async ({ phone }) => {
@@ -171,7 +160,7 @@ test('customer service leads to the review of fees and to the circles to publish
   await expect(names).toHaveText(['苏苏'])
   await button(phone, '不通过').click()
   await expect(dialog.getByLabel('拒绝原因')).toHaveValue('价格太高')
-  expect(await posts(phone, '/review/circle-fee')).toMatchObject([{ code: '1' }, { code: '2', reason: '价格太高' }])
+  expect(await sent(phone, '/review/circle-fee')).toMatchObject([{ code: '1' }, { code: '2', reason: '价格太高' }])
 
   await phone.open('/pages/release/circleRelease')
   await phone.top.getByRole('heading', { name: '周三羽毛球夜场' }).click()

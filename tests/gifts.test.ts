@@ -1,11 +1,6 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
-
-async function talkTo(phone: Phone, name: string) {
-  await phone.open('/pages/chat/index')
-  await phone.top.getByRole('listitem').filter({ has: phone.page.getByText(name, { exact: true }) }).click()
-  await phone.shows('pages/subPack/chat/chat')
-}
+import { backKey, talkTo } from './steps'
 
 const picker = (phone: Phone) => phone.top.getByRole('dialog', { name: '礼物' })
 const openGifts = (phone: Phone) => phone.top.locator('.tools').getByRole('button', { name: '礼物' }).click()
@@ -45,7 +40,7 @@ for (const os of ['android', 'ios'] as const) {
 
       await friend.shows('pages/subPack/util/gift/showGift')
       await expect(friend.top.getByRole('heading', { name: '收到礼物小红花 X3' })).toBeVisible()
-      await friend.page.evaluate(() => (window as any).phone.backKey())
+      await backKey(friend)
       await friend.shows('pages/subPack/util/gift/showGift')
       await friend.top.getByRole('button', { name: '回复答谢' }).click()
       await friend.shows('pages/subPack/chat/chat')
@@ -97,11 +92,11 @@ test('envelopes go to who comes first', async ({ phone }) => {
   await friend.top.getByText('立即领取').click()
   await expect(claims(friend).getByRole('listitem')).toHaveText(/雷子.*已领取/)
   await expect(claims(friend)).toContainText('1个礼物，已被领完')
-  await friend.page.evaluate(() => (window as any).phone.backKey())
+  await backKey(friend)
   await expect(phone.top.getByText('0/1')).toBeVisible()
   await phone.top.getByText('领取详情').click()
   await expect(claims(phone).getByRole('listitem')).toHaveText(/雷子.*已领取/)
-  await phone.page.evaluate(() => (window as any).phone.backKey())
+  await backKey(phone)
 
   await openGifts(phone)
   await give.click()
@@ -199,7 +194,7 @@ test('each envelope of coins shows and opens its own', async ({ phone }) => {
     await expect(phone.top).toHaveAttribute('data-route', 'pages/subPack/util/redEnvelope/index')
     await cover.evaluate((cover: HTMLElement) => [1, 2, 3].forEach(() => cover.click()))
     await expect(phone.top.getByText(amount!, { exact: true })).toBeVisible()
-    await phone.page.evaluate(() => (window as any).phone.backKey())
+    await backKey(phone)
     expect((await phone.requests('/live-chat/gold-coins-red-envelope')).map(({ fields }) => fields.sid).at(-1)).toBe(sid)
     await phone.top.getByRole('button', { name: '关闭' }).click()
   }

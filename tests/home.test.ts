@@ -1,12 +1,12 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
+import { backKey, told } from './steps'
 
 const home = '/pages/index/index'
 const cards = '/circle/circle-card-mode'
 
 const card = (phone: Phone, title: string) => phone.top.getByRole('article').filter({ has: phone.page.getByText(title, { exact: true }) })
 const like = (phone: Phone, title: string) => card(phone, title).getByRole('button', { name: '喜欢' })
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
 const asked = async (phone: Phone) => (await phone.requests(cards)).map(({ fields }) => fields)
 const titles = (phone: Phone) => phone.top.getByRole('article').locator('strong').allTextContents()
 const scroll = (phone: Phone, top: number) => phone.top.locator('.cards').evaluate((box, top) => box.scrollTo(0, top), top)
@@ -39,7 +39,7 @@ test('a like in one place shows in all, and a refused one is taken back', async 
   await phone.shows('pages/index/indexSearch')
   await expect(like(phone, title)).toHaveAttribute('aria-pressed', 'true')
   await like(phone, title).click()
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await phone.shows('pages/index/index')
   await expect(like(phone, title)).toHaveText('86')
 
@@ -58,7 +58,7 @@ test('a like given in a chat shows on home and in one\'s own list, and a tap the
   await phone.signIn()
   await phone.open(home)
   const title = '穿过龙井茶山，九公里刚刚好'
-  const back = () => phone.page.evaluate(() => window.phone.backKey())
+  const back = () => backKey(phone)
   await card(phone, title).getByRole('button', { name: '进入圈子' }).click()
   await phone.shows('pages/subPack/chat/chat')
   const inChat = phone.top.locator('.card').filter({ hasText: title }).getByRole('button', { name: '喜欢' })
@@ -165,9 +165,9 @@ test('the filter there and back: a reset leaves the chosen tab and its list', as
   await expect(phone.top.getByText('暂时没有相关内容~')).toBeVisible()
   expect((await asked(phone)).at(-1)).toMatchObject({ keyword: '夜 & 跑=?', city: '', type: '8', label_id: '1', search: '1', activeTab: '0' })
 
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await expect(phone.top.getByRole('searchbox')).toHaveValue('夜 & 跑=?')
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await phone.shows('pages/index/index')
   await expect(phone.top.getByRole('tab', { name: '本地' })).toHaveAttribute('aria-selected', 'true')
   await expect(card(phone, '锦城湖夜跑')).toBeVisible()
@@ -219,7 +219,7 @@ test('who is online can be called, whatever conversation is open', async ({ phon
 
   await invitation.getByRole('button', { name: '立即私聊' }).click()
   await phone.shows('pages/subPack/chat/chat')
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await invitation.getByRole('button', { name: '立即语音' }).click()
   await phone.top.getByText('立即通话').click()
   await phone.shows('pages/subPack/chat/phoneCall')

@@ -1,9 +1,9 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
 import { barriers } from './barriers'
+import { told } from './steps'
 
 const button = (phone: Phone, name: string | RegExp, exact = true) => phone.top.getByRole('button', { name, exact })
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text }).last()).toBeVisible()
 const asked = async (phone: Phone) => (await phone.requests('/venue/venue-appraise-list')).map(({ fields: { type, label, page } }) => `${type} ${label} ${page}`)
 const comments = (phone: Phone) => phone.top.locator('.replies > .comment')
 

@@ -1,21 +1,15 @@
 import type { Phone } from './app'
 import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
-
-const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
-const sent = async (phone: Phone, path: string) => (await phone.requests(path)).filter(({ method }) => method === 'POST').map(({ fields }) => fields)
+import { button, file, fromAlbum, sent, told } from './steps'
 
 const realName = 'pages/subPack/user/coach/realName'
-const dot = { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==', 'base64') }
 const film = { name: 'me.mp4', mimeType: 'video/mp4', buffer: Buffer.from('frames') }
 const number = '110105199003072316'
 
-async function pick(phone: Phone, name: string, file = dot) {
+async function pick(phone: Phone, name: string, chosen = file()) {
   await button(phone, name).click()
-  const chooser = phone.page.waitForEvent('filechooser')
-  await phone.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles(file)
+  await fromAlbum(phone, chosen)
 }
 
 async function pickFace(phone: Phone) {

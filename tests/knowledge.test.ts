@@ -1,15 +1,11 @@
 import type { Phone } from './app'
-import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
+import { backKey, button, file, fromAlbum, sent, talkTo, told } from './steps'
 
 const page = 'pages/subPack/chat/room/activity'
 const backhand = { title: '反手总是下网？先看脚', id: '5006', end: '听声音就知道对不对' }
 
-const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
-const told = (phone: Phone, text: string) => expect(phone.page.getByText(text).last()).toBeVisible()
 const answer = (phone: Phone, name: string) => phone.page.getByRole('dialog').getByRole('button', { name, exact: true }).click()
-const sent = async (phone: Phone, path: string) => (await phone.requests(path)).map(({ fields }) => fields)
-const back = (phone: Phone) => phone.page.evaluate(() => window.phone.backKey())
 const words = (phone: Phone) => phone.top.locator('.text').first()
 
 async function type(phone: Phone, digits: string) {
@@ -92,7 +88,7 @@ test('a text is heard, whole or in paragraphs, one voice at a time; it is transl
   await expect(button(phone, '暂停')).toBeVisible()
   await expect(button(phone, '暂停朗读')).toHaveCount(0)
   expect((await heard(phone)).at(-1)).toContain('-high.wav')
-  expect(await sent(phone, '/bai-ai/response-voice')).toHaveLength(3)
+  expect(await phone.requests('/bai-ai/response-voice')).toHaveLength(3)
 
   await button(phone, '翻译').click()
   await phone.page.getByText('中文转英语').click()
@@ -112,7 +108,7 @@ test('a text is heard, whole or in paragraphs, one voice at a time; it is transl
 
   await phone.top.getByRole('button', { name: /周三羽毛球夜场/ }).click()
   await phone.shows('pages/subPack/chat/chat')
-  await back(phone)
+  await backKey(phone)
   await expect(button(phone, '播放')).toBeVisible()
 })
 
@@ -127,22 +123,20 @@ test('knowledge opens from a circle, its room and one\'s own list; whoever asks 
   // The next issue takes its place.
   await button(phone, '下一期').click()
   await expect(phone.top).toContainText('双打入门二')
-  await back(phone)
+  await backKey(phone)
   await phone.shows('pages/subPack/chat/room/set-up')
 
   const { message_id } = await phone.get('/knowledge/details', { id: backhand.id })
   await phone.post('/live-chat/send-card-information', { room_id: '201', message_id })
-  await phone.open('/pages/chat/index')
-  await phone.top.getByRole('listitem').filter({ hasText: '周三羽毛球夜场' }).first().click()
-  await phone.shows('pages/subPack/chat/chat')
+  await talkTo(phone, '周三羽毛球夜场')
   await phone.top.getByText(backhand.title).last().click()
   await phone.shows(page)
   await button(phone, '立即私聊').click()
   await phone.shows('pages/subPack/chat/chat')
   await expect(phone.top).toContainText(backhand.title)
-  await back(phone)
+  await backKey(phone)
   await phone.shows(page)
-  await back(phone)
+  await backKey(phone)
   await phone.top.getByRole('textbox', { name: '消息' }).fill('读完了')
   await button(phone, '发送').click()
   await expect.poll(() => sent(phone, '/live-chat/room-chat')).toMatchObject([{ message: '读完了' }])
@@ -162,7 +156,7 @@ test('who follows the circle sees what it keeps for its followers, also when the
   await expect(phone.top.locator('.all')).toHaveAttribute('inert')
   await phone.post('/circle/follow-circle', { id: '212' })
   await phone.open('/pages/util/setUp')
-  await back(phone)
+  await backKey(phone)
   await expect(words(phone)).toContainText('最重的那个朋友')
 })
 
@@ -188,9 +182,7 @@ test('an idea is discussed, proposed with a picture, and changed by its number',
   await button(phone, '发布').click()
   await told(phone, '请上传封面图')
   await button(phone, '添加图片').click()
-  const chooser = phone.page.waitForEvent('filechooser')
-  await phone.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles([{ name: '1.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64') }])
+  await fromAlbum(phone, file())
   await button(phone, '发布').click()
   await told(phone, '请选择地址')
   await button(phone, '地址').click()

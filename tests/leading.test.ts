@@ -1,9 +1,8 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
+import { button, told } from './steps'
 
-const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
 /** Looks at every frame: a toast is gone before a busy machine asks a second time. */
-const told = (phone: Phone, text: string) => phone.page.getByRole('status').filter({ hasText: text }).first().waitFor()
 const confirm = (phone: Phone, question: string, answer: string) => phone.page.getByRole('dialog').filter({ hasText: question }).getByRole('button', { name: answer }).click()
 const list = '/pages/chat/index'
 

@@ -1,19 +1,16 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
+import { backKey, button, talkTo, told } from './steps'
 
 const hostile = '<img src=x onerror="window.hit=1"> &lt;b&gt; 你好'
 
 const bubble = (phone: Phone, text: string) => phone.top.locator('.bubble').filter({ hasText: text }).first()
 const choose = (phone: Phone, name: string) => phone.top.getByRole('menuitem', { name, exact: true }).click()
-const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
 const answer = (phone: Phone, name: string) => phone.page.getByRole('dialog').filter({ visible: true }).getByRole('button', { name, exact: true }).click()
 
 async function talkIn(phone: Phone, name: string) {
   await phone.keep({ RoomLeftSlideGuidance: '1' })
-  await phone.open('/pages/chat/index')
-  await phone.top.getByRole('listitem').filter({ has: phone.page.getByText(name, { exact: true }) }).click()
-  await phone.shows('pages/subPack/chat/chat')
+  await talkTo(phone, name)
 }
 
 /** 小林 among others, who has seen what was for him: the badge would lie over his newest words. */
@@ -66,14 +63,14 @@ test('a message is quoted, taken back, translated, read aloud and pinned', async
   await button(phone, '播放').click()
   await expect(button(phone, '停止')).toBeVisible()
   expect((await phone.requests('/bai-ai/bai-ai-voice')).map(({ fields }) => fields)).toEqual([{ code: '1', voice: '111', txt: '今晚谁带球？' }])
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
 
   await hold(phone, '今晚谁带球')
   await choose(phone, '置顶消息')
   await told(phone, '消息已置顶')
   // It stands where the notice is until that has been read.
   await jie.top.getByText('本周三改到 3 号场').click()
-  await jie.page.evaluate(() => window.phone.backKey())
+  await backKey(jie)
   await expect(jie.top.getByText('置顶消息')).toBeVisible()
 })
 
@@ -94,7 +91,7 @@ test('own messages go on to another circle, in order and with where they come fr
   await button(phone, '确定').click()
   await told(phone, '分享成功！')
 
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await phone.top.getByRole('listitem').filter({ hasText: '西湖晨跑团' }).click()
   // Newest first, as the rows stand.
   await expect(phone.top.locator('.bubble').filter({ hasText: '给跑友看看' })).toContainText(['第二句', '第一句'])
@@ -154,7 +151,7 @@ test('a circle is joined from inside its chat', async ({ phone }) => {
   await button(phone, '关注').click()
   await told(phone, '申请成功！')
   await expect(phone.top.getByText('小林 关注了圈子')).toBeVisible()
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
 
   // The owner decides.
   await openCircle('206', '滨江篮球局')

@@ -2,16 +2,14 @@ import type { WebSocketRoute } from '@playwright/test'
 import type { HistoryItem } from '../contract'
 import type { Phone } from './app'
 import { expect, test } from './app'
+import { backKey, button, file, fromAlbum, sent, told } from './steps'
 
 const tab = '/pages/chat/index'
 const hostile = '<img src=x onerror="hit=1"><b>粗</b> &lt; & "你好"'
 
-const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
 const row = (phone: Phone, name: string) => phone.top.getByRole('listitem').filter({ has: phone.page.getByText(name, { exact: true }) })
 const names = (phone: Phone) => phone.top.getByRole('listitem').locator('strong')
 const badge = (phone: Phone) => phone.top.getByRole('navigation').locator('.badge')
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status')).toContainText(text)
-const sent = async (phone: Phone, path: string) => (await phone.requests(path)).map(({ fields }) => fields)
 
 /** The badge says what the rows say together. */
 async function unread(phone: Phone, total: number) {
@@ -66,7 +64,7 @@ test('names, texts and counts move while somebody else writes', async ({ phone }
   await expect(phone.top.getByRole('heading')).toHaveText('阿杰')
   await jie.post('/live-chat/casual-chat', { receiver_id: '1001', message: '带上水' })
   await expect.poll(() => sent(phone, '/live-chat/empty-messages')).toEqual(Array.from({ length: 2 }).fill({ code: '1', sid: '1002' }))
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await expect(row(phone, '阿杰')).toContainText('带上水')
   await unread(phone, 7)
   await jie.post('/live-chat/casual-chat', { receiver_id: '1001', message: '到了吗' })
@@ -232,10 +230,8 @@ test('creates a group with a picture of its own', async ({ phone }) => {
   await button(phone, '确认').click()
   await told(phone, '创建失败')
 
-  const chooser = phone.page.waitForEvent('filechooser')
   await button(phone, '选择群头像').click()
-  await phone.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles({ name: '球场.png', mimeType: 'image/png', buffer: await phone.page.screenshot() })
+  await fromAlbum(phone, { ...file('球场.png'), buffer: await phone.page.screenshot() })
   await phone.shows('pages/util/cropper')
   await button(phone, '确定').click()
   await phone.shows('pages/chat/index')
@@ -263,8 +259,8 @@ test('a love circle may lead to its matching page', async ({ phone }) => {
   await phone.next(reply('yes'))
   await row(phone, '心动圈').click()
   await phone.shows('pages/subPack/index/indexFind')
-  expect(await sent(phone, '/circle/circle-entry-exit')).toMatchObject([{ code: '1', circle_id: '9' }])
-  await phone.page.evaluate(() => window.phone.backKey())
+  expect(await phone.requests('/circle/circle-entry-exit')).toMatchObject([{ fields: { code: '1', circle_id: '9' } }])
+  await backKey(phone)
   await phone.next(reply('no'))
   await row(phone, '心动圈').click()
   await phone.shows('pages/subPack/chat/chat')

@@ -1,6 +1,7 @@
 import type { Locator } from '@playwright/test'
 import type { Phone } from './app'
 import { expect, test } from './app'
+import { backKey } from './steps'
 
 /** Where things stand, once the page itself has come to rest. */
 async function places(page: Locator, ...parts: Locator[]) {
@@ -70,7 +71,7 @@ for (const { wish, moves } of [{ wish: 'no-preference', moves: true }, { wish: '
     await card.getByRole('button', { name: '喜欢' }).click()
     await card.getByText('九公里刚刚好').click()
     await phone.shows('pages/subPack/chat/room/makeOrder')
-    await phone.page.evaluate(() => window.phone.backKey())
+    await backKey(phone)
     await phone.shows('pages/index/index')
     // The page has left, and nothing of it stays behind.
     await expect(phone.page.locator('.page')).toHaveCount(1)

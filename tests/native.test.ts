@@ -1,8 +1,6 @@
 import type { Phone } from './app'
 import { expect, test } from './native'
-
-const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
-const dot = { name: '1.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64') }
+import { button, file, talkTo } from './steps'
 
 for (const [os, questions] of [['android', ['camera']], ['ios', ['display', 'photos']]] as const) {
   test.describe(os, () => {
@@ -29,7 +27,7 @@ for (const [os, questions] of [['android', ['camera']], ['ios', ['display', 'pho
       await phone.open('/pages/subPack/dynamic/release')
       await expect.poll(ground).toBe('#F6F7F9')
       await button(phone, '添加图片').click()
-      await system.pick(phone.page.getByText('从手机相册选择'), dot)
+      await system.pick(phone.page.getByText('从手机相册选择'), file())
       await expect(phone.top.getByRole('button', { name: /删除图片/ })).toBeVisible()
       expect(system.questions).toEqual(questions)
     })
@@ -81,8 +79,7 @@ test('a talk goes on under the system\'s questions and the gallery, and ends wit
   const jie = await phone.second()
   await jie.open('/pages/chat/index')
   await phone.signIn()
-  await phone.open('/pages/chat/index')
-  await phone.top.getByRole('listitem').filter({ has: phone.page.getByText('阿杰', { exact: true }) }).click()
+  await talkTo(phone, '阿杰')
   await button(phone, '通话').click()
   await phone.page.getByRole('dialog').getByRole('button', { name: '语音通话' }).click()
   await button(jie, '接听').click()
@@ -92,7 +89,7 @@ test('a talk goes on under the system\'s questions and the gallery, and ends wit
   await button(phone, '知道了').click()
   await button(phone, '收起').click()
   await button(phone, '图片').click()
-  await system.pick(phone.page.getByText('从手机相册选择'), dot)
+  await system.pick(phone.page.getByText('从手机相册选择'), file())
   await phone.top.getByRole('button', { name: '通话中' }).click()
   await jie.shows('pages/subPack/chat/phoneCall')
 
@@ -109,7 +106,7 @@ test.describe('an app that Android ends behind the gallery leads back', () => {
     await phone.top.getByLabel('动态内容').fill('夜场第一局')
     await button(phone, '添加图片').click()
     const sent = phone.heard('/public/dow')
-    await system.pick(pick(phone), dot)
+    await system.pick(pick(phone), file())
     await sent
     // What was written down for this time is forgotten.
     await expect.poll(() => system.calls.some(({ methodName }) => methodName === 'internalRemoveItem')).toBe(true)
@@ -159,9 +156,7 @@ test.describe('an app that Android ends behind the gallery leads back', () => {
 
   test('to a circle, with its open form and what was not sent', async ({ phone, system }) => {
     await phone.signIn()
-    await phone.open('/pages/chat/index')
-    await phone.top.getByRole('listitem').filter({ hasText: '周三羽毛球夜场' }).first().click()
-    await phone.shows('pages/subPack/chat/chat')
+    await talkTo(phone, '周三羽毛球夜场')
     await phone.top.getByRole('textbox').fill('等我一下')
     await button(phone, '发布').click()
     const form = phone.top.getByRole('dialog', { name: '创建' })
@@ -181,8 +176,7 @@ test.describe('an app that Android ends behind the gallery leads back', () => {
 test('the oldest web view shows a page of full height, and what is said there', async ({ phone, system }) => {
   await system.growOld()
   await phone.signIn()
-  await phone.open('/pages/chat/index')
-  await phone.top.getByRole('listitem').filter({ has: phone.page.getByText('阿杰', { exact: true }) }).click()
+  await talkTo(phone, '阿杰')
   await phone.top.getByRole('textbox').fill('八点见')
   await button(phone, '发送').click()
   await expect(phone.top.getByText('八点见')).toBeVisible()

@@ -2,9 +2,7 @@ import type { Phone } from './app'
 import { expect, test } from './app'
 import { idOf } from './cashier'
 import { post } from './signIn'
-
-const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
-const backKey = (phone: Phone) => phone.page.evaluate(() => window.phone.backKey())
+import { backKey, button } from './steps'
 
 const login = 'pages/login/login'
 const profile = 'pages/subPack/util/account/personalInfo'

@@ -1,11 +1,9 @@
 import type { Phone } from './app'
-import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
 import { barriers } from './barriers'
-import { balance, idOf, payFrom } from './cashier'
+import { balance, enterPassword, idOf, payFrom } from './cashier'
+import { backKey, confirmFiles, file, fromAlbum } from './steps'
 
-/** The smallest picture. */
-const dot = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64') })
 const room = '/pages/subPack/chat/room'
 const orders = '/pages/subPack/user/recruit/allRecruit'
 
@@ -28,8 +26,7 @@ async function payHere(phone: Phone, title: string) {
   const sheet = phone.top.getByRole('dialog', { name: '确认付款' })
   await sheet.getByRole('radio', { name: /余额/ }).click()
   await sheet.getByRole('button', { name: /确认/ }).click()
-  for (const digit of '123456')
-    await phone.top.getByRole('button', { name: digit, exact: true }).click()
+  await enterPassword(phone)
 }
 
 async function evaluate(phone: Phone, name: string) {
@@ -239,7 +236,7 @@ test('an activity goes from its payment to both evaluations, without a reload of
   await jie.top.getByRole('listitem').filter({ hasText: '小林' }).getByRole('button', { name: '同意', exact: true }).click()
   await jie.page.getByRole('button', { name: '确定', exact: true }).last().click()
   await expect(jie.top.getByRole('listitem').filter({ hasText: '小林' })).toContainText('已同意')
-  await jie.page.evaluate(() => window.phone.backKey())
+  await backKey(jie)
   await press(jie, title, '确认开始')
   await agree(jie)
   await expect(card(jie, title)).toContainText('活动已开始')
@@ -350,31 +347,25 @@ test('goods bought twice: one order is sent, received and judged, the other one 
   await form.getByRole('textbox', { name: '请输入退款金额' }).fill('99')
   await expect(form.getByRole('textbox', { name: '请输入退款金额' })).toHaveValue('72')
   // The back key leaves the form, not its page.
-  await lin.page.evaluate(() => window.phone.backKey())
+  await backKey(lin)
   await expect(form).toBeHidden()
   await press(lin, '(黄色)', '售后')
   await form.getByRole('button', { name: '确定' }).click()
   await expect(lin.page.getByText('请选择退款原因')).toBeVisible()
   await form.getByRole('button', { name: '不想要了' }).click()
   await lin.next({ path: '/public/dow', delay: 3000 })
-  const chooser = lin.page.waitForEvent('filechooser')
   await form.getByRole('button', { name: '图片上传' }).click()
-  await lin.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles([dot('1.png')])
+  await fromAlbum(lin, file())
   await form.getByRole('button', { name: '确定' }).click()
   await expect(lin.page.getByText('图片解析中，请耐心等待')).toBeVisible()
-  await expect(async () => {
-    if (await form.isVisible())
-      await form.getByRole('button', { name: '确定' }).click()
-    await expect(form).toBeHidden({ timeout: 2000 })
-  }).toPass()
+  await confirmFiles(form)
   await expect(card(lin, '(黄色)')).toContainText('退款处理中')
 
   await renew(seller)
   await press(seller, '(黄色)', '退款详情')
   await expect(seller.top).toContainText('不想要了')
   await expect(seller.top.getByRole('button', { name: '查看图片1' })).toBeVisible()
-  await seller.page.evaluate(() => window.phone.backKey())
+  await backKey(seller)
   await press(seller, '(黄色)', '同意退款')
   await agree(seller)
   await expect(card(seller, '(黄色)')).toContainText('已退款')

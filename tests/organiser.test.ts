@@ -1,12 +1,10 @@
 import type { Phone } from './app'
-import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
 import { balance, idOf, payFrom } from './cashier'
+import { backKey, file, fromAlbum, told } from './steps'
 
 const form = '/pages/subPack/release/editActivity'
 const details = '/pages/subPack/index/activityDetails'
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text }).last()).toBeVisible()
-const picture = { name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR4nGNg+M/wHwAEAQH/7yMK/gAAAABJRU5ErkJggg==', 'base64') }
 
 /** The page, or what lies over it: a sheet, a wheel, a question. */
 const screen = (phone: Phone) => phone.top.or(phone.page.getByRole('dialog')).filter({ visible: true }).last()
@@ -23,10 +21,8 @@ async function go(phone: Phone, ...steps: (string | [field: string, text: string
 }
 
 async function add(phone: Phone, button: string) {
-  const chooser = phone.page.waitForEvent('filechooser')
   await go(phone, button)
-  await phone.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles(picture)
+  await fromAlbum(phone, file())
 }
 
 async function addCover(phone: Phone) {
@@ -44,7 +40,7 @@ async function signUp(phone: Phone, id: string) {
   await go(phone, '立即报名')
   await payFrom(phone, '25.00')
   await phone.shows('pages/subPack/user/recruit/allRecruit')
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await phone.shows('pages/subPack/index/activityDetails')
 }
 
@@ -127,7 +123,7 @@ test('somebody publishes an activity, accepts one with a bonus and refuses anoth
   await phone.post('/circle/release', { code: '3', id, label: '1' })
   await go(coach, '￥25元/报名', '确定')
   await told(coach, '活动不存在或已删除')
-  await jie.page.evaluate(() => window.phone.backKey())
+  await backKey(jie)
   await expect(jie.top).toContainText('活动不存在或已删除')
 })
 

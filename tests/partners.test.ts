@@ -1,8 +1,7 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
+import { button, told } from './steps'
 
-const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
 /** The card in the hand; its neighbours lie beside the screen. */
 const card = (phone: Phone) => phone.top.locator('.one:not([inert])')
 const names = (phone: Phone) => phone.top.locator('.one h2').allTextContents()

@@ -1,10 +1,8 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
+import { backKey, button, sent, told } from './steps'
 
 const wallet = '/pages/subPack/user/wallet/index'
-const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
-const told = (phone: Phone, text: string) => expect(phone.page.getByText(text).last()).toBeVisible()
-const sent = async (phone: Phone, path: string) => (await phone.requests(path)).map(({ fields }) => fields)
 const sheet = (phone: Phone, name: string) => phone.top.getByRole('dialog', { name })
 const answers = (phone: Phone, answer: typeof window.phone.payment.answer) => phone.page.evaluate(answer => void (window.phone.payment.answer = answer), answer)
 
@@ -103,7 +101,7 @@ test('pays through other apps, which may refuse, or never answer', async ({ phon
   await choose(phone, '微信支付')
   await expect.poll(() => phone.page.evaluate(() => window.phone.payment.orders.length)).toBe(4)
   await expect(button(phone, '确认支付')).toBeDisabled()
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await owns(phone, '236.50', '588')
   expect(await sent(phone, '/pay/payment')).toHaveLength(5)
   await answers(phone, 'paid')
@@ -246,7 +244,7 @@ test('withdraws no more than there is', async ({ phone }) => {
   await confirm.click()
   // The back key closes the password alone, which lies on top.
   await expect(sheet(phone, '支付密码')).toBeVisible()
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await expect(sheet(phone, '支付密码')).toBeHidden()
   await confirm.click()
   await phone.next({ path: '/home/user-withdraw', reply: { code: 2001, msg: '系统繁忙', data: '' } })
@@ -331,7 +329,7 @@ test('hands a stored payment form to the provider once', async ({ phone }) => {
   expect((await request).postData()).toBe('sign=a%2Bb')
   await phone.page.waitForURL('https://pay.example/gateway')
   await phone.page.goBack()
-  await told(phone, '没有需要支付的订单')
+  await expect(phone.top.getByText('没有需要支付的订单')).toBeVisible()
 })
 
 test.describe('on an iPhone', () => {

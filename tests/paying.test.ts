@@ -1,9 +1,9 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
 import { idOf } from './cashier'
+import { backKey, told } from './steps'
 
 const room = '/pages/subPack/chat/room'
-const told = (phone: Phone, text: string | RegExp) => expect(phone.page.getByText(text).last()).toBeVisible()
 const tap = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name }).last().click()
 const agree = (phone: Phone, name = '确定') => phone.page.getByRole('dialog').getByRole('button', { name, exact: true }).last().click()
 
@@ -129,7 +129,7 @@ const sellers: Record<string, Seller> = {
     },
     instead: true,
     async has(phone) {
-      await phone.page.evaluate(() => window.phone.backKey())
+      await backKey(phone)
       await expect(phone.top.getByRole('button', { name: '已报名', exact: true })).toBeVisible()
     },
   },
@@ -198,7 +198,7 @@ async function comeBack(phone: Phone) {
 }
 
 async function waitInVain(phone: Phone) {
-  await told(phone, '正在等待支付结果，请勿重复支付')
+  await expect(phone.page.getByText('正在等待支付结果，请勿重复支付')).toBeVisible()
   await phone.page.clock.fastForward(10_000)
   await told(phone, '付款确认中，请稍后查看')
   await expect(phone.page.getByText('支付成功')).toHaveCount(0)

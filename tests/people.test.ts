@@ -1,12 +1,9 @@
 import type { Phone } from './app'
-import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
+import { button, file, fromAlbum, told } from './steps'
 
-const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
 const answer = (phone: Phone, choice: string) => phone.page.getByRole('alertdialog').or(phone.page.getByRole('dialog')).getByRole('button', { name: choice }).click()
 const profile = (user_id: string) => `/pages/user/details?user_id=${user_id}`
-const dot = { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==', 'base64') }
 
 test('somebody visits, follows and writes, and the other sees it', async ({ phone }) => {
   await phone.signIn()
@@ -97,10 +94,8 @@ test('a report leaves with its evidence, which the server keeps', async ({ phone
   await phone.top.getByLabel('举报描述').fill('一直发广告')
   // Evidence that has not arrived is none.
   await phone.next({ path: '/public/dow', delay: 1500 })
-  const chooser = phone.page.waitForEvent('filechooser')
   await phone.top.getByText('0/9').click()
-  await phone.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles([dot])
+  await fromAlbum(phone, file())
   await button(phone, '提交').click()
   await told(phone, '图片解析中')
   expect(await phone.requests('/report/report')).toEqual([])

@@ -1,13 +1,13 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
 import { barriers } from './barriers'
+import { backKey, told } from './steps'
 
 const plates = '/pages/index/vertical-swiper'
 const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name, exact: true }).filter({ visible: true })
 const tab = (phone: Phone, name: string) => phone.top.getByRole('tab', { name, exact: true }).filter({ visible: true })
 /** All of a card can be tapped. */
 const card = (phone: Phone, name: string) => phone.top.getByRole('heading', { name, exact: true }).filter({ visible: true })
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
 const last = async (phone: Phone, path: string) => (await phone.requests(path)).at(-1)?.fields
 
 test('a guest looks around; what is between people asks for a login', async ({ phone }) => {
@@ -59,8 +59,8 @@ test('a month and a wish find people, and both are asked for', async ({ phone })
 
   await card(phone, '陈教练').click()
   await phone.shows('pages/subPack/chat/chat')
-  await phone.page.evaluate(() => window.phone.backKey())
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
+  await backKey(phone)
   await expect(button(phone, /^不约而同/)).toBeVisible()
 })
 
@@ -113,7 +113,7 @@ test('the filter leads back to the plate that opened it, and home finds its own'
   await expect(button(phone, '岩点攀岩馆')).toBeVisible()
   await button(phone, '搜索和筛选').click()
   await phone.top.getByPlaceholder('请输入俱乐部名称进行搜索').fill('攀岩')
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await phone.shows('pages/index/vertical-swiper')
   await button(phone, '搜索和筛选').click()
   await phone.top.getByPlaceholder('请输入俱乐部名称进行搜索').fill('攀岩')
@@ -123,7 +123,7 @@ test('the filter leads back to the plate that opened it, and home finds its own'
   await phone.shows('pages/subPack/user/clubs/clubsDetails')
 
   for (let step = 0; step < 3; step++)
-    await phone.page.evaluate(() => window.phone.backKey())
+    await backKey(phone)
   await phone.shows('pages/index/index')
   await expect(phone.top.getByRole('tab', { name: '关注' })).toHaveAttribute('aria-selected', 'true')
   await expect(phone.top.getByRole('button', { name: /^去掉/ })).toHaveCount(0)

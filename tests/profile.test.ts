@@ -1,23 +1,11 @@
 import type { Phone } from './app'
-import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
+import { backKey, button, file, fromAlbum, sent, told } from './steps'
 
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
-const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
 const row = (phone: Phone, label: string) => phone.top.getByRole('button', { name: new RegExp(`${label}$`) })
-const sent = async (phone: Phone, path: string) => (await phone.requests(path)).map(({ fields }) => fields)
-
-const dot = { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==', 'base64') }
-const clip = (name: string) => ({ name, mimeType: 'video/mp4', buffer: Buffer.from('frames') })
-
-async function pick(phone: Phone, ...files: (typeof dot)[]) {
-  const chooser = phone.page.waitForEvent('filechooser')
-  await phone.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles(files)
-}
 
 async function cropped(phone: Phone) {
-  await pick(phone, dot)
+  await fromAlbum(phone, file())
   await phone.shows('pages/util/cropper')
   await expect(button(phone, '确定')).toBeEnabled()
   await button(phone, '确定').click()
@@ -83,11 +71,11 @@ test('a new person completes their profile, and others see it', async ({ phone }
   await cropped(phone)
   // A video that cannot be stored leaves the page usable.
   await phone.top.getByRole('button', { name: '视频文件' }).click()
-  await pick(phone, clip('clip.avi'))
+  await fromAlbum(phone, file('clip.avi'))
   await told(phone, '上传失败')
   await phone.top.getByRole('button', { name: '删除视频1' }).click()
   await phone.top.getByRole('button', { name: '视频文件' }).click()
-  await pick(phone, clip('clip.mp4'))
+  await fromAlbum(phone, file('clip.mp4'))
   await expect.poll(() => phone.requests('/public/oss-configuration')).not.toHaveLength(0)
   await button(phone, '确认').click()
   // Saved is saved, also when the phone learns nothing new afterwards.
@@ -125,7 +113,7 @@ test('changes that are not saved are asked about, and what was refused stays', a
   await row(phone, '昵称').click()
   await phone.top.getByPlaceholder('请输入昵称').fill('林晓')
   await button(phone, '确认').click()
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await answer(phone, '您的数据还未保存', '取消')
   await phone.shows('pages/subPack/util/account/personalInfo')
   await button(phone, '下一步').click()

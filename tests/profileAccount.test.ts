@@ -1,11 +1,9 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
+import { button, sent, told } from './steps'
 
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
-const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
 const field = (phone: Phone, label: string) => phone.top.getByLabel(label, { exact: true }).first()
 const tapTwice = (phone: Phone, name: string) => button(phone, name).evaluate((it: HTMLElement) => { it.click(); it.click() })
-const sent = async (phone: Phone, path: string) => (await phone.requests(path)).map(({ fields }) => fields)
 const account = '/pages/subPack/util/account'
 
 test.beforeEach(async ({ phone }) => {

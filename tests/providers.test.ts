@@ -1,33 +1,10 @@
 import type { Phone } from './app'
-import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
+import { file, fromAlbum, go, sent, talkTo, told } from './steps'
 
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text }).last()).toBeVisible()
-const sent = async (phone: Phone, path: string) => (await phone.requests(path)).filter(({ method }) => method === 'POST').map(({ fields }) => fields)
-const file = (name: string, mimeType: string) => ({ name, mimeType, buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR4nGNg+M/wHwAEAQH/7yMK/gAAAABJRU5ErkJggg==', 'base64') })
-const picture = file('a.png', 'image/png')
-
-/** The page, or what lies over it: a sheet, a wheel, a question. */
-const screen = (phone: Phone) => phone.top.or(phone.page.getByRole('dialog')).or(phone.page.getByRole('alertdialog')).filter({ visible: true }).last()
-
-/** Words to tap, or a field with what is written into it. Rows are buttons that begin with their name. */
-type Step = string | [field: string, text: string]
-
-async function go(phone: Phone, ...steps: Step[]) {
-  for (const step of steps) {
-    await expect(phone.page.locator('.van-popup[class*="-active"], .overlay[class*="-active"]')).toHaveCount(0)
-    if (typeof step === 'string')
-      await ['radio', 'checkbox'].reduce((found, role) => found.or(screen(phone).getByRole(role as 'radio', { name: step, exact: true })), screen(phone).getByRole('button', { name: step, exact: true })).last().click()
-    else
-      await screen(phone).getByLabel(step[0]).last().fill(step[1])
-  }
-}
-
-async function upload(phone: Phone, button: string, chosen = picture) {
-  const chooser = phone.page.waitForEvent('filechooser')
+async function upload(phone: Phone, button: string, name?: string) {
   await go(phone, button)
-  await phone.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles(chosen)
+  await fromAlbum(phone, file(name))
 }
 
 async function uploadCropped(phone: Phone, button: string) {
@@ -43,9 +20,7 @@ const merchant = '/pages/subPack/user/clubs/settled'
 test('somebody applies as a merchant, mends what was refused, and publishes a home service', async ({ phone }) => {
   await phone.signIn()
   const offerService = async () => {
-    await phone.open('/pages/chat/index')
-    await phone.top.getByRole('listitem').filter({ hasText: '周三羽毛球夜场' }).first().click()
-    await phone.shows('pages/subPack/chat/chat')
+    await talkTo(phone, '周三羽毛球夜场')
     await go(phone, '发布', '按摩')
   }
   await offerService()
@@ -165,10 +140,10 @@ test('a venue applies with a film, and changes what has passed', async ({ phone 
   await upload(phone, '添加图片')
   await go(phone, ['场馆名称', '江边球馆'], '场馆类型', '羽毛球馆', '关闭', ['联系电话', '13800000001'], '轮播图片/视频')
   // What cannot be a film goes away again, and holds nothing up.
-  await upload(phone, '上传视频', file('a.avi', 'video/avi'))
+  await upload(phone, '上传视频', 'a.avi')
   await told(phone, '上传失败')
   await go(phone, '删除视频1')
-  await upload(phone, '上传视频', file('a.mp4', 'video/mp4'))
+  await upload(phone, '上传视频', 'a.mp4')
   await go(phone, '确认', '提交认证')
   await told(phone, '请完善营业时间')
   await go(phone, '营业时间', '周日', '周六', '开始时间', '确认', '结束时间', '确认', '关闭')

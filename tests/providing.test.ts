@@ -1,13 +1,11 @@
 import type { Phone } from './app'
-import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
 import { barriers } from './barriers'
 import { balance, payFrom } from './cashier'
+import { button, file, fromAlbum, told } from './steps'
 
 const user = '/pages/subPack/user'
 const card = (phone: Phone, text: string) => phone.top.locator('.record', { hasText: text })
-const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text }).last()).toBeVisible()
 async function agree(phone: Phone, question: string) {
   const dialog = phone.page.getByRole('dialog').filter({ hasText: question })
   await dialog.getByRole('button', { name: '确定' }).click()
@@ -15,10 +13,8 @@ async function agree(phone: Phone, question: string) {
 }
 
 async function upload(phone: Phone, tap: () => Promise<unknown>) {
-  const chooser = phone.page.waitForEvent('filechooser')
   await tap()
-  await phone.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles({ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR4nGNg+M/wHwAEAQH/7yMK/gAAAABJRU5ErkJggg==', 'base64') })
+  await fromAlbum(phone, file())
 }
 
 test('a coach begins and ends a lesson; the broker gets a share', async ({ phone }) => {

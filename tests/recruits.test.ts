@@ -1,10 +1,9 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
+import { balance, enterPassword } from './cashier'
+import { backKey, button, told } from './steps'
 
 const page = '/pages/subPack/index'
-const button = (phone: Phone, name: string | RegExp) => phone.top.getByRole('button', { name })
-const told = (phone: Phone, text: string) => expect(phone.page.getByText(text).last()).toBeVisible()
-const balance = async (phone: Phone) => Number((await phone.get('/home/user-balance', {})).currency)
 
 /** From the recruit's page to the cashier. */
 async function signUp(phone: Phone, people = 1) {
@@ -21,8 +20,7 @@ async function pay(phone: Phone) {
   await phone.top.getByRole('radio', { name: /余额支付/ }).click()
   await button(phone, '确认支付').click()
   await phone.top.getByRole('dialog', { name: '支付密码' }).waitFor()
-  for (const digit of '123456')
-    await phone.top.getByRole('button', { name: digit, exact: true }).click()
+  await enterPassword(phone)
 }
 
 test('one asks, the organiser answers, a third reads both and signs up two', async ({ phone: an }) => {
@@ -69,7 +67,7 @@ test('one asks, the organiser answers, a third reads both and signs up two', asy
     await lin.top.getByRole('listitem').last().scrollIntoViewIfNeeded()
     await expect(asked(lin)).toContainText('带件风衣就好', { timeout: 500 })
   }).toPass()
-  await lin.page.evaluate(() => window.phone.backKey())
+  await backKey(lin)
 
   const before = await balance(lin)
   await signUp(lin, 2)
@@ -78,9 +76,9 @@ test('one asks, the organiser answers, a third reads both and signs up two', asy
   await told(lin, '已为2人报名')
   expect(before - await balance(lin)).toBeCloseTo(77, 5)
   expect((await lin.requests('/recruit/recruit-apply'))[0]?.fields).toEqual({ id: '6001', tel: '13800000004', number: '2', money: '77.00' })
-  await lin.page.evaluate(() => window.phone.backKey())
+  await backKey(lin)
   for (const phone of [an, jie])
-    await phone.page.evaluate(() => window.phone.backKey())
+    await backKey(phone)
   await expect(button(lin, '立即报名（剩余名额：5）')).toBeVisible()
   await expect(button(an, '立即报名（剩余名额：5）')).toBeVisible()
   await expect(jie.top.getByText('剩余名额：5')).toBeVisible()
@@ -104,7 +102,7 @@ test('a sign-up waits for its own number, early or late, and is paid once', asyn
   await phone.top.getByRole('radio', { name: '支付宝支付' }).click()
   await button(phone, '确认支付').click()
   await told(phone, '订单创建中，请稍后！')
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await phone.shows('pages/subPack/index/recruit/enlist-recruit')
   await button(phone, '增加').click()
   await button(phone, '增加').click()
@@ -146,7 +144,7 @@ test('guests read; what they cannot see yet they cannot touch', async ({ phone }
   for (const name of ['提问', '联系TA']) {
     await button(phone, name).click()
     await phone.shows('pages/login/login')
-    await phone.page.evaluate(() => window.phone.backKey())
+    await backKey(phone)
   }
 
   await phone.signIn('13800000004')
@@ -156,13 +154,13 @@ test('guests read; what they cannot see yet they cannot touch', async ({ phone }
   await button(phone, '分享').click()
   await button(phone, '链接分享').click()
   expect(await phone.page.evaluate(() => window.phone.clipboard)).toMatch(/\/#\/pages\/subPack\/index\/details\?id=6002$/)
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
 
   // It has gone while somebody was asking.
   await button(phone, '提问').click()
   await phone.shows('pages/subPack/index/comment')
   await phone.next({ path: '/recruit/recruit-detail', reply: { code: 2001, msg: '招募不存在或已删除', data: '' } })
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await expect(phone.top.getByText('招募不存在或已删除')).toBeVisible()
   await expect(button(phone, /报名|提问|分享/)).toHaveCount(0)
 
@@ -185,7 +183,7 @@ test('guests read; what they cannot see yet they cannot touch', async ({ phone }
 test('a slow or broken line takes no words away, and writes none twice', async ({ phone }) => {
   await phone.signIn('13800000008')
   await phone.open(`${page}/comment?id=6001`)
-  const reply = button(phone, '回复')
+  const reply = button(phone, /回复/)
   await phone.next({ path: '/recruit/recruit-comment-reply', delay: 1500, done: true })
   await reply.nth(1).click()
   await phone.page.keyboard.insertText('我也想借')

@@ -1,35 +1,11 @@
 import type { Phone } from './app'
-import { Buffer } from 'node:buffer'
+import type { Step } from './steps'
 import { expect, test } from './app'
+import { file, fromAlbum, go, screen, talkTo, told } from './steps'
 
 const room = '周三羽毛球夜场'
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
 const talk = (phone: Phone) => phone.top.getByLabel('聊天记录')
 const form = (phone: Phone) => phone.top.getByRole('dialog', { name: /创建|编辑/ })
-
-/** The page, or what lies over it: the form, a sheet, a question. */
-const screen = (phone: Phone) => phone.top.or(phone.page.getByRole('dialog')).filter({ visible: true }).last()
-
-/** Words to tap, or a field with what is written into it. */
-type Step = string | [field: string, text: string]
-
-async function go(phone: Phone, ...steps: Step[]) {
-  for (const step of steps) {
-    // A tap on a sheet that still rises, or on one that goes, is lost.
-    await expect(phone.page.locator('.van-popup[class*="-enter-active"], .overlay-enter-active, .overlay-leave-active')).toHaveCount(0)
-    if (typeof step === 'string')
-      await screen(phone).getByRole('button', { name: step, exact: true }).or(screen(phone).getByRole('radio', { name: step, exact: true })).last().click()
-    else
-      await screen(phone).getByPlaceholder(step[0]).or(screen(phone).getByLabel(step[0], { exact: true })).last().fill(step[1])
-  }
-}
-
-async function enter(phone: Phone, name = room) {
-  await phone.open('/pages/chat/index')
-  await phone.top.getByRole('listitem').filter({ hasText: name }).first().click()
-  await phone.shows('pages/subPack/chat/chat')
-  await expect(talk(phone)).toBeVisible()
-}
 
 async function create(phone: Phone) {
   await phone.top.getByRole('button', { name: '发布' }).click()
@@ -39,13 +15,7 @@ async function create(phone: Phone) {
 
 async function addPicture(phone: Phone, row = '上传图片/视频', button = '图片上传') {
   await go(phone, row, button)
-  const chooser = phone.page.waitForEvent('filechooser')
-  await phone.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles({
-    name: 'a.png',
-    mimeType: 'image/png',
-    buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR4nGNg+M/wHwAEAQH/7yMK/gAAAABJRU5ErkJggg==', 'base64'),
-  })
+  await fromAlbum(phone, file())
   await go(phone, '确定')
 }
 
@@ -71,12 +41,12 @@ const kinds: [kind: string, steps: Step[], says: string, more?: { as?: string, w
   ['其他', write('捡到红色水壶'), '捡到红色水壶', { words: true }],
 ]
 
-for (const [kind, steps, says, { as, where, words } = {}] of kinds) {
+for (const [kind, steps, says, { as, where = room, words } = {}] of kinds) {
   test(`${kind}: published here, seen there, edited`, async ({ phone }) => {
     await phone.signIn(as)
     const friend = await phone.second(as && '13800000001')
-    await enter(friend, where)
-    await enter(phone, where)
+    await talkTo(friend, where)
+    await talkTo(phone, where)
     await create(phone)
     await go(phone, kind, ...steps)
     if (kind === '按摩')
@@ -100,8 +70,8 @@ for (const [kind, steps, says, { as, where, words } = {}] of kinds) {
 test('a love card is published here, seen there, edited', async ({ phone }) => {
   await phone.signIn()
   const friend = await phone.second()
-  await enter(friend)
-  await enter(phone)
+  await talkTo(friend, room)
+  await talkTo(phone, room)
   await create(phone)
   await go(phone, '恋爱', tags, '性别', '男', '确认', '职业', ['请设置职业', '插画师'], '确定', '年薪', '确认', '兴趣爱好', ['请设置兴趣爱好', '羽毛球'], '确定', '身高', '确认', '体重', '确认', '微信', ['仅自己可见', 'lin_2027'], '确定', '生日')
   await screen(phone).getByText('2000年').dispatchEvent('click')
@@ -112,13 +82,13 @@ test('a love card is published here, seen there, edited', async ({ phone }) => {
   await phone.shows('pages/subPack/index/indexFind')
   await expect(talk(friend).getByText('插画师')).toBeVisible()
 
-  await enter(phone)
+  await talkTo(phone, room)
   await talk(phone).getByRole('button', { name: '编辑' }).last().click()
   await expect(form(phone).getByRole('button', { name: '城市' })).toBeVisible()
   await expect(form(phone)).toContainText('上海')
   await go(phone, '兴趣爱好', ['请设置兴趣爱好', '羽毛球、露营'], '确定', '发布')
   await phone.shows('pages/subPack/index/indexFind')
-  await enter(phone)
+  await talkTo(phone, room)
   await expect(talk(phone).getByText('羽毛球、露营')).toBeVisible()
 })
 
@@ -126,7 +96,7 @@ test('whoever offers home services without being a merchant binds to one, and pu
   await phone.signIn()
   const merchant = await phone.second('13800000010')
   await merchant.open('/pages/chat/index')
-  await enter(phone)
+  await talkTo(phone, room)
   await create(phone)
   await go(phone, '按摩', '绑定商家')
   await phone.shows('pages/subPack/user/invite/index')
@@ -162,8 +132,8 @@ async function arrive(phone: Phone) {
 test('a task appears once it is paid for', async ({ phone }) => {
   await phone.signIn()
   const friend = await phone.second()
-  await enter(friend)
-  await enter(phone)
+  await talkTo(friend, room)
+  await talkTo(phone, room)
   await phone.page.evaluate(() => void (window.phone.payment.answer = 'paid'))
   await create(phone)
   await go(phone, '任务', tags, '自定义任务内容', ['请输入任务内容', '拍一张合影'], ['单个任务奖励', '2.5'], ['任务的总数', '4'])
@@ -234,6 +204,6 @@ test('from the tab bar: what is written waits as a draft or goes into a circle, 
   await phone.shows('pages/index/index')
   await expect(phone.top.getByText('五点半的湖')).toBeVisible()
   await expect(phone.page.getByRole('dialog')).toBeHidden()
-  await enter(phone, '西湖晨跑团')
+  await talkTo(phone, '西湖晨跑团')
   await expect(talk(phone).getByText('五点半的湖')).toBeVisible()
 })

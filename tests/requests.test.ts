@@ -1,13 +1,11 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
+import { backKey, button, sent, told } from './steps'
 
 const hostile = '<img src=x onerror=alert(1)> & "你好"'
 
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status')).toContainText(text)
-const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
 const row = (phone: Phone, text: string) => phone.top.locator('li', { hasText: text })
 const badge = (phone: Phone) => phone.top.getByRole('button', { name: /^(\d+ )?消息$/ }).locator('.badge')
-const sent = async (phone: Phone, path: string) => (await phone.requests(path)).map(({ fields }) => fields)
 
 async function search(phone: Phone, keyword: string) {
   await phone.top.getByRole('searchbox').fill(keyword)
@@ -56,7 +54,7 @@ test('two people become friends while both look on', async ({ phone }) => {
   await expect(han.top).toContainText('小林')
 
   await expect(button(phone, '已添加')).toBeDisabled()
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await expect(phone.top).toContainText('韩队')
   expect(han.errors).toEqual([])
 })
@@ -68,7 +66,7 @@ test('opening the message box reads it, once, and a refusal stays', async ({ pho
   await phone.top.getByText('验证消息').click()
   await phone.shows('pages/subPack/chat/messageBox')
   await expect(row(phone, '周舟')).toBeVisible()
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await expect(badge(phone)).toHaveText(String(before - 1))
   expect(await sent(phone, '/live-chat/empty-messages')).toEqual([{ code: '4', sid: '1' }])
 

@@ -1,13 +1,9 @@
 import type { Phone } from './app'
-import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
+import { button, file, fromAlbum, told } from './steps'
 
 // A stored complaint comes from its store.
 test.use({ sources: true })
-
-const button = (phone: Phone, name: string | RegExp) => phone.page.getByRole('button', { name, exact: true })
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status').filter({ hasText: text })).toBeVisible()
-const dot = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==', 'base64') })
 
 test.describe('teenage mode', () => {
   const address = '/pages/subPack/util/other/teenageMode'
@@ -139,10 +135,8 @@ test('a complaint goes out with all of its pictures, and its end comes as a mess
   await phone.top.getByText('我的投诉').click()
   const target = phone.top.getByLabel('投诉对象')
   const add = async (...names: string[]) => {
-    const chooser = phone.page.waitForEvent('filechooser')
     await button(phone, '添加图片').click()
-    await phone.page.getByText('从手机相册选择').click()
-    await (await chooser).setFiles(names.map(dot))
+    await fromAlbum(phone, ...names.map(file))
   }
   await target.fill('1')
   await phone.top.getByLabel('投诉事由').fill('约好了没有来')

@@ -1,11 +1,9 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
+import { backKey, button, sent, told } from './steps'
 
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status')).toContainText(text)
-const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
 /** Two taps before the app can have drawn anything. */
 const tapTwice = (phone: Phone, name: string) => button(phone, name).evaluate((it: HTMLElement) => { it.click(); it.click() })
-const sent = async (phone: Phone, path: string) => (await phone.requests(path)).map(({ fields }) => fields)
 
 async function fill(phone: Phone, fields: Record<string, string>) {
   for (const [placeholder, text] of Object.entries(fields))
@@ -145,7 +143,7 @@ for (const [who, account, words] of [['their author', '13800000001', '别告诉�
       await field.fill(text)
     }
     await write('小米', '周六见')
-    await phone.page.evaluate(() => window.phone.backKey())
+    await backKey(phone)
     await write('陈教练', '别告诉阿杰')
     await phone.next({ path: '/live-chat/get-expression', reply: { code: 530, msg: '', data: '' } })
     await phone.page.evaluate(() => (globalThis as any).$qel.$http.get('/live-chat/get-expression', {}).catch(() => {}))
@@ -177,7 +175,7 @@ test('what a guest saw is that of whoever signs in, and what they wrote stays', 
   await phone.shows('pages/subPack/dynamic/dynamicDetails')
   await expect(button(phone, '已关注')).toBeVisible({ timeout: 100 })
   await expect(comment).toHaveText('算我一个')
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await expect(post.getByRole('button', { name: '关注' })).toHaveText('已关注')
 })
 
@@ -311,7 +309,7 @@ test('a late answer closes no page but its own', async ({ phone }) => {
   await phone.next({ path: '/logreg/pwd-find', delay: 500 })
   const answer = phone.heard('/logreg/pwd-find')
   await button(phone, '保存').click()
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await phone.shows('pages/login/login')
   await told(phone, '密码已重置')
   await answer

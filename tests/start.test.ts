@@ -1,4 +1,5 @@
 import { expect, test } from './app'
+import { backKey } from './steps'
 
 test.describe('first start', () => {
   test.use({ consent: false })
@@ -8,10 +9,10 @@ test.describe('first start', () => {
     await phone.shows('pages/util/agreements-modal')
 
     await phone.page.goBack()
-    await phone.page.evaluate(() => window.phone.backKey())
+    await backKey(phone)
     await phone.top.getByText('《隐私政策》').click()
     await phone.shows('pages/util/agreement')
-    await phone.page.evaluate(() => window.phone.backKey())
+    await backKey(phone)
     await phone.shows('pages/util/agreements-modal')
     expect((await phone.requests()).map(({ path }) => path)).toEqual(['/public/get-user-agreement'])
 
@@ -78,9 +79,9 @@ test('the browser and the phone lead back page by page, and out of the app at it
   // The second tap of an impatient finger means the same page.
   await phone.top.getByLabel('返回').dblclick()
   await phone.shows('pages/util/agreement')
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await phone.shows('pages/index/index')
-  await phone.page.evaluate(() => window.phone.backKey())
+  await backKey(phone)
   await expect(phone.page.getByText('应用已退出')).toBeVisible()
 })
 

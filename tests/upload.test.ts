@@ -1,14 +1,13 @@
 import type { Phone } from './app'
 import { Buffer } from 'node:buffer'
 import { expect, test } from './app'
+import { button, file, fromAlbum, told } from './steps'
 
 // What pages call.
 test.use({ sources: true })
 const pickers = '/src/services/pickers.js'
 const api = '/src/services/upload.js'
 
-const button = (phone: Phone, name: string) => phone.top.getByRole('button', { name, exact: true })
-const told = (phone: Phone, text: string) => expect(phone.page.getByRole('status')).toContainText(text)
 const result = (phone: Phone) => phone.page.waitForFunction(() => (window as any).cropped).then(picture => picture.jsonValue() as Promise<{ src: string, originalSrc: string }>)
 
 /** A picture of stripes, side by side. */
@@ -36,18 +35,12 @@ function look(phone: Phone, url: string) {
   }, url)
 }
 
-async function pick(phone: Phone, ...files: { name: string, mimeType: string, buffer: Buffer }[]) {
-  const chooser = phone.page.waitForEvent('filechooser')
-  await phone.page.getByText('从手机相册选择').click()
-  await (await chooser).setFiles(files)
-}
-
-async function crop(phone: Phone, file: Parameters<typeof pick>[1], size = {}) {
+async function crop(phone: Phone, chosen: ReturnType<typeof file>, size = {}) {
   await phone.page.evaluate(async ([pickers, size]) => {
     const { mixinsCropper } = await import(pickers)
     void mixinsCropper({ ...size, confirm: (picture: object) => Object.assign(window, { cropped: picture }) })
   }, [pickers, size] as const)
-  await pick(phone, file)
+  await fromAlbum(phone, chosen)
   await phone.shows('pages/util/cropper')
 }
 
@@ -68,13 +61,13 @@ test('uploads pictures to the server and videos to the storage', async ({ phone,
     .then(list => list.jsonValue() as Promise<[string, number, any, string][]>)
 
   await upload({ count: 2, mode: 'chat-image' })
-  await pick(phone, await draw(phone, 'a.png', 10, 10, ['#f00']), await draw(phone, 'b.png', 10, 10, ['#00f']))
+  await fromAlbum(phone, await draw(phone, 'a.png', 10, 10, ['#f00']), await draw(phone, 'b.png', 10, 10, ['#00f']))
   const pictures = (await heard(2)).sort(([, a], [, b]) => a - b)
   expect(pictures.map(([name, index, , file]) => [name, index, file])).toEqual([['success', 0, 'a.png'], ['success', 1, 'b.png']])
   expect((await look(phone, `${origin}/media/${pictures[1]![2].url}`)).left).toBe('0,0,255')
 
   await upload({ fileType: 'video' })
-  await pick(phone, { name: 'clip.mov', mimeType: 'video/quicktime', buffer: Buffer.from('frames') })
+  await fromAlbum(phone, { ...file('clip.mov'), buffer: Buffer.from('frames') })
   const [[name, , { url }]] = await heard(1) as [[string, number, { url: string }, string]]
   expect([name, url]).toEqual(['success', expect.stringMatching(/\/media\/Upload\/.*\.MOV$/)])
   expect(await (await fetch(url)).text()).toBe('frames')
@@ -102,7 +95,7 @@ test('stays open until everything is stored', async ({ phone, origin }) => {
   await crop(phone, { name: 'x.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('not a picture') }, { width: 210, height: 374 })
   await expect(button(phone, '确定')).toBeDisabled()
   await button(phone, '选择图片').click()
-  await pick(phone, await draw(phone, 'a.png', 40, 30, ['#00f']))
+  await fromAlbum(phone, await draw(phone, 'a.png', 40, 30, ['#00f']))
 
   await phone.page.route('**/media/', route => route.fulfill({ status: 403 }), { times: 1 })
   await button(phone, '确定').click()
