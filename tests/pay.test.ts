@@ -106,6 +106,7 @@ test('pays through other apps, which may refuse, or never answer', async ({ phon
   expect(await sent(phone, '/pay/payment')).toHaveLength(5)
   await answers(phone, 'paid')
   await button(phone, /^立即充值/).click()
+  await phone.page.getByRole('button', { name: '仍要支付' }).click()
   await choose(phone, '支付宝支付')
   await owns(phone, '236.50', '688')
 })

@@ -105,8 +105,8 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
     isHeard = await Promise.race([answer.then(() => false), record]).finally(stop)
     if (!isHeard && !isSaid)
       return
-    // The balance is the server's own. What another app says has to show there first.
-    const hasArrived = isHeard || !isOutside || !payment || await payment.arrives()
+    // The balance is the server's own. What another app says has to show in the record first, unless it can't be gone.
+    const hasArrived = isHeard || !isOutside || !payment || payment.stays || await payment.arrives()
     isOpen = false
     if (hasArrived)
       return paid()

@@ -153,6 +153,25 @@ it('looks at the record when an answer was lost and other money has reached the 
   coins.app.unmount()
 })
 
+it.each<PaymentOrder>([
+  { type: '5', id: '1001', money: '9.90' },
+  { type: '10', id: '1001', money: '38', money_time: 1 },
+])('asks whoever comes back after a lost answer before they pay again, and believes another app at once: %j', async (order) => {
+  const left = await openCashier(2, order)
+  await payInVain(left, lost)
+  left.app.unmount()
+  const asked = useOrderStore().mayPay(order)
+  await vi.waitFor(() => expect(ui.dialogs[0]?.content).toContain('仍在确认中'))
+  ui.dialogs[0]!.answer(true)
+  expect(await asked).toBe(true)
+
+  const next = await openCashier(0, order)
+  await next.tap('确认支付')
+  await vi.waitFor(() => expect(next.success).toHaveBeenCalledOnce())
+  expect(await useOrderStore().mayPay(order)).toBe(true)
+  next.app.unmount()
+})
+
 it.each([['no answer', lost], ['the login\'s end', undefined]])('pays once from the balance after %s, also when the next try is refused', async (_, reason) => {
   const cashier = await openCashier(2)
   await payInVain(cashier, reason)

@@ -16,6 +16,8 @@ interface Proof<P extends Purpose> {
   repeats?: true
   /** It comes only by looking: the payment is not forgotten before the server has said no. */
   needsLook?: true
+  /** Nobody can take it away again: another app's word is enough. */
+  stays?: true
   /** What two payments have in common that are for the same thing, unless it is their `id`. */
   about?: (order: PaymentOrder<P>) => unknown
   /** Told when it arrives late. */
@@ -71,7 +73,6 @@ const hours: Proof<typeof purpose.coachOrder | typeof purpose.venueOrder> = {
   words: '您的预约已支付成功',
 }
 
-/** Coins and a membership are missing: nobody can take them away, so another app's word is enough. */
 const proofs: { [P in Purpose]?: Proof<P> } = {
   [purpose.coachOrder]: hours,
   [purpose.venueOrder]: hours,
@@ -83,6 +84,17 @@ const proofs: { [P in Purpose]?: Proof<P> } = {
     },
     about: ({ recruit }) => recruit,
     repeats: true,
+  },
+  [purpose.coins]: {
+    // They are spent and given meanwhile: how many there are tells nothing.
+    of: () => Promise.reject(),
+    repeats: true,
+    stays: true,
+  },
+  [purpose.membership]: {
+    of: async () => [(await $http.get('/member/get-info', {})).data.expiration_date].filter(Boolean),
+    repeats: true,
+    stays: true,
   },
   [purpose.activity]: {
     of: async ({ id }) => when(['1', '2'].includes(String((await $http.get('/lug-activity/details', { id: String(id) })).data.registration_status))),

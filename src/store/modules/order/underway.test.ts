@@ -157,6 +157,19 @@ it('asks about one appointment with a partner although another one is paid for, 
   expect(await asked).toBe(false)
 })
 
+it('knows by its new date that a membership is paid for', async () => {
+  const membership = { type: '10', id: '1001', money: '38', money_time: 1, success } as const
+  const lasts = (expiration_date: string) => server.answers['/member/get-info'] = { expiration_date }
+  lasts('2027-02-03')
+  await begin(membership, () => false, true)
+  const asked = mayPay(membership)
+  await vi.waitFor(() => expect(ui.dialogs).toHaveLength(1))
+  ui.dialogs[0]!.answer(false)
+  expect([await asked, success.mock.calls.length]).toEqual([false, 0])
+  lasts('2027-03-03')
+  expect([await mayPay(membership), success.mock.calls.length, await mayPay(membership)]).toEqual([false, 1, true])
+})
+
 it('understands what older versions have written down', async () => {
   const { success, ...order } = goods
   const at = Date.now()

@@ -17,7 +17,7 @@ const LATE = 86_400_000
 
 const me = () => useUserStore().userInfo.user_id ?? ''
 
-/** Writes down that somebody pays now; nothing for what can't be gone. `waits`: the answer will not tell. */
+/** Writes down that somebody pays now. `waits`: the answer will not tell. */
 export async function begin(order: PaymentOrder, isAttended: () => boolean, waits: boolean) {
   const proof = proofOf(order)
   if (!proof)
@@ -48,6 +48,7 @@ export async function begin(order: PaymentOrder, isAttended: () => boolean, wait
   let waiting: Promise<boolean> | undefined
 
   return {
+    stays: proof.stays,
     /** Whether the record shows it soon. Rejects without a reason once somebody else has signed in. */
     arrives: () => waiting ??= wait().finally(() => waiting = undefined),
     /** The seller hears of it now. False when they know already. */
@@ -119,6 +120,10 @@ export async function mayPay(order: PaymentOrder, isDoubtful = false): Promise<b
   finally {
     hide()
   }
+  return askToPayAgain()
+}
+
+export async function askToPayAgain(): Promise<boolean> {
   return !!await dialog({ title: '提示', content: '刚才的付款仍在确认中，再次支付可能会重复扣款。', cancelText: '稍后再看', confirmText: '仍要支付' })
 }
 
