@@ -120,6 +120,36 @@ it('lets the person go on when Apple keeps silent, and finds at the next start w
   vi.restoreAllMocks()
 })
 
+it('has Apple charge nobody again for what it has charged and the server has not confirmed, unless they want it', async () => {
+  vi.spyOn(device, 'info').mockReturnValue({ ...device.info(), osName: 'ios' })
+  useUserStore().SET_USER_INFO({ user_id: '1001' })
+  const store = useOrderStore()
+  const lose = (path: string) => {
+    server.answers[path] = Promise.reject({ errMsg: 'request:fail' })
+    ;(server.answers[path] as Promise<never>).catch(() => {})
+  }
+  async function buy(told: string, answer: boolean) {
+    const buying = store.iosPay({ params: coins, success, fail })
+    await vi.waitFor(() => expect(ui.dialogs[0]?.content).toContain(told))
+    ui.dialogs[0]!.answer(answer)
+    await buying
+  }
+  lose('/pay/payment')
+  await buy('苹果已扣款', true)
+  server.answers['/pay/payment'] = { order_num: 'ZV1' }
+  lose('/pay/ios-verify')
+  await buy('仍在确认中', false)
+  expect([phone.payment.orders.length, success.mock.calls.length]).toEqual([1, 0])
+
+  server.answers['/pay/ios-verify'] = ''
+  server.sent = []
+  await Promise.all([store.finishPaid(), store.iosPay({ params: coins, success, fail })])
+  expect([phone.payment.orders.length, success.mock.calls.length, server.sent.length]).toEqual([1, 1, 1])
+  await store.iosPay({ params: coins, success, fail })
+  expect([phone.payment.orders.length, success.mock.calls.length]).toEqual([2, 2])
+  vi.restoreAllMocks()
+})
+
 it('buys from Apple only what Apple sells, for whoever has paid, and clears away the first failed purchase', async () => {
   useUserStore().SET_USER_INFO({ user_id: '1001' })
   const system = vi.spyOn(device, 'info').mockReturnValue({ ...device.info(), osName: 'android' })

@@ -12,7 +12,7 @@ import { dialog, toast } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
 import { ApplePay, IapTransactionState, masked } from './apple'
 import { charge, confirmPurchase, paidPurchasesOf } from './purchases'
-import { lookAgain } from './underway'
+import { askToPayAgain, lookAgain } from './underway'
 
 export { mayPay } from './underway'
 
@@ -64,6 +64,15 @@ export async function iosPay({ params, success, fail }: { params: ApplePayment }
     const [left] = await apple.checkOrder(username)
     if (left?.transactionState === IapTransactionState.failed)
       await apple.finishTransaction(left)
+    // Apple has charged for it already, and the server has not confirmed it.
+    const earlier = (await paidPurchasesOf(username)).find(({ params }) => params.productid === productid)
+    if (earlier) {
+      const reply = await confirm(earlier).catch(reason => void log.warn('苹果支付仍未能验证', reason))
+      if (reply)
+        return success?.(reply)
+      if (!await askToPayAgain())
+        return
+    }
     purchase = await charge(params, () => apple.payment({ productid: product.productid, username }))
   }
   catch (reason) {
@@ -75,11 +84,15 @@ export async function iosPay({ params, success, fail }: { params: ApplePayment }
     await verify(purchase, { success, fail })
 }
 
+async function confirm(purchase: PaidPurchase) {
+  const reply = await masked('支付结果验证中...', '', () => confirmPurchase(purchase))
+  toast(reply.msg || '支付成功')
+  return reply
+}
+
 async function verify(purchase: PaidPurchase, { success, fail }: Callbacks) {
   try {
-    const reply = await masked('支付结果验证中...', '', () => confirmPurchase(purchase))
-    toast(reply.msg || '支付成功')
-    success?.(reply)
+    success?.(await confirm(purchase))
   }
   catch (reason) {
     log.warn('苹果支付未能验证', reason)

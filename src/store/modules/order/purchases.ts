@@ -48,8 +48,18 @@ export async function paidPurchasesOf(user_id: string): Promise<PaidPurchase[]> 
   })
 }
 
-/** Has the server verify a purchase. It lies in protected storage until then: the money is gone already. */
-export async function confirmPurchase(purchase: PaidPurchase): Promise<Envelope> {
+const confirmed: Record<string, Promise<Envelope>> = {}
+
+/** Has the server verify a purchase, once: the start of the app and a tap can ask for the same. */
+export function confirmPurchase(purchase: PaidPurchase): Promise<Envelope> {
+  return confirmed[purchase.key] ??= verify(purchase).catch((reason) => {
+    delete confirmed[purchase.key]
+    throw reason
+  })
+}
+
+/** It lies in protected storage until then: the money is gone already. */
+async function verify(purchase: PaidPurchase): Promise<Envelope> {
   const { params, transaction } = purchase
   if (!purchase.order_num) {
     await keep(purchase)
