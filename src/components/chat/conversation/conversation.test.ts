@@ -476,4 +476,13 @@ describe('conversations on top of each other', () => {
     expect([conversation.id, conversation.mustPay()]).toEqual(['B', false])
     ui.dialogs.length = 0
   })
+
+  it('ask for no second gift while nobody can say what the first has changed', async () => {
+    const price = '/live-chat/get-chat-money'
+    server.answers[price] = { chat_money_gift_id: '3', chat_money_gift_title: '玫瑰' }
+    const { conversation } = await talkTo('A')
+    server.answers[price] = Promise.reject(new Error('offline'))
+    await conversation.askPrice()
+    expect(conversation.mustPay()).toBe(false)
+  })
 })

@@ -20,7 +20,7 @@ import { createWishes } from './wishes'
 export function openConversation(given?: { type: ChatType, id: string, filter: RecordFilter }): ConversationContext {
   const wishes = createWishes()
   const place = usePlace(given, () => {
-    price.begin()
+    void price.askPrice()
     void history.reload()
   })
   const page = usePage()
@@ -44,7 +44,7 @@ export function openConversation(given?: { type: ChatType, id: string, filter: R
       return
     void history.start()
     if (!given)
-      price.begin()
+      void price.askPrice()
   }
   onLoad(begin)
   wishes.on('openFile', ({ link, name }) => void openChatFile(link, name))

@@ -8,7 +8,9 @@ import { useChatStore } from '@/store/modules/chat'
 export function usePrice({ type, id }: Place, ask: ConversationContext['ask']) {
   const chat = useChatStore()
 
+  /** Whatever was true of the last conversation, or before a gift, does not hold: without an answer nobody is asked to pay. */
   async function askPrice(): Promise<void> {
+    chat.SET_USER_CHAT_CHARGE({})
     if (type.value === 'friend')
       await chat.getChatMoney(id.value)
   }
@@ -25,11 +27,5 @@ export function usePrice({ type, id }: Place, ask: ConversationContext['ask']) {
     return true
   }
 
-  /** Whatever was true of the last one does not hold for this one. */
-  function begin() {
-    chat.SET_USER_CHAT_CHARGE({})
-    void askPrice()
-  }
-
-  return { askPrice, mustPay, begin }
+  return { askPrice, mustPay }
 }
