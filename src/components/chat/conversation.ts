@@ -18,6 +18,8 @@ export interface SendOptions {
   unite_id?: string[]
   /** A circle that gets the message in place of this conversation; here nothing shows. */
   acceptID?: string
+  /** The message that is passed on there. */
+  sourceID?: string
   success?: () => void
 }
 

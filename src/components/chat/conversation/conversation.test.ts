@@ -15,6 +15,7 @@ import { useUserStore } from '@/store/modules/user'
 import { provideConversation } from '../conversation'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
+vi.mock('@/phone/secrets', () => ({ secrets: { get: async () => '', set: async () => {} } }))
 
 const RECORD = '/live-chat/chat-record'
 let app: Awaited<ReturnType<typeof signIn>>
@@ -369,6 +370,37 @@ describe('sending', () => {
     conversation.messages.forEach(message => conversation.resend(message))
     await settled()
     expect([texts(conversation), server.sentTo(post).length]).toEqual([['没到', '到了'], 3])
+  })
+
+  it('asks what became of a text also when its login has ended since', async () => {
+    const { conversation } = await talkTo('A')
+    const post = '/live-chat/casual-chat'
+    server.answers[post] = Promise.reject(new Error('offline'))
+    conversation.send({ message: '到了' })
+    await settled()
+    app.chat.CLEAR_CHAT_OPTION()
+    server.answers = { [RECORD]: { sql: [row(7, { user_id: 'me', content: '到了', SignUrl: conversation.messages[0]!.SignUrl })] } }
+    conversation.resend(conversation.messages[0]!)
+    await settled()
+    expect([texts(conversation), server.sentTo(post).length]).toEqual([['到了'], 1])
+  })
+
+  it('passes a message on to another circle once, and says what it knows of it', async () => {
+    const { conversation } = await talkTo('r', 'room')
+    const post = '/live-chat/room-chat'
+    const lost = { errMsg: 'request:fail' }
+    const share = async (answers: Record<string, unknown>) => {
+      server.answers = answers
+      conversation.send({ message: '到了', acceptID: 'q', sourceID: '7', success: () => ui.toast = { title: '分享成功！' } as typeof ui.toast })
+      await settled()
+      return [ui.toast?.title, server.sentTo(post).length]
+    }
+    const unsure = '网络异常，可能已经分享，请先查看'
+    expect(await share({ [post]: Promise.reject(lost), [RECORD]: Promise.reject(lost) })).toEqual([unsure, 1])
+    expect(await share({ [RECORD]: Promise.reject(lost) }), 'nobody can tell').toEqual([unsure, 1])
+    const { SignUrl } = server.sentTo(post)[0] as { SignUrl: string }
+    expect(await share({ [RECORD]: { sql: [row(8, { user_id: 'me', SignUrl })] } })).toEqual(['刚才已经分享成功', 1])
+    expect(await share({}), 'meant to go out again').toEqual(['分享成功！', 2])
   })
 
   it('brings files to the conversation that they were chosen in', async () => {

@@ -6,10 +6,11 @@ import type { ChatMessage } from '@/common/chat/message'
 import type { Conversation } from '@/store/modules/chat/current'
 import { messageKind } from '@contract'
 import { computed } from 'vue'
+import { afterPaying } from '@/common/afterPaying'
 import { $http } from '@/common/api/api'
 import { newMessage } from '@/common/chat/message'
 import { writeSignUrl } from '@/common/chat/signUrl'
-import { failToast, isUnanswered, sent } from '@/common/feedback'
+import { failToast, isRefusal, isUnanswered, sent } from '@/common/feedback'
 import { isObject, sameId } from '@/common/tool/data'
 import { toast } from '@/phone/ui'
 import { findSent, hasArrived } from '@/services/findSent'
@@ -32,6 +33,9 @@ interface Address { type: ChatType, id: string, record: Conversation }
 /** Files on their way to the server, and those that are there already. They go on when the page is closed. */
 interface Upload extends MediaOptions { paths: (string | undefined)[], address: Address }
 const uploads = new Map<string, Upload>()
+
+/** What is on its way to other circles, by circle and source, with the mark that it left with. */
+const forwards = afterPaying<{ key: string, SignUrl: string }>('forwards')
 
 export function useSending({ type, id, record }: Place, { add, settle }: History, mustPay: () => boolean) {
   const chat = useChatStore()
@@ -83,17 +87,13 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
     }
   }
 
-  /** `forwarded`: to another circle, without a trace here. */
-  async function post(message: ChatMessage, address: Address, forwarded?: Pick<SendOptions, 'acceptID' | 'success'>): Promise<void> {
+  async function post(message: ChatMessage, address: Address): Promise<void> {
     const { type, id } = address
     const { content, quote_message_id } = message
-    if (!forwarded)
-      chat.outbox.sent(message, id, line())
-    const listed = !forwarded && (type === 'friend' || type === 'system') ? chat.dispatchSendMessageEvent({ message: content, conversation: address.record }) : undefined
+    chat.outbox.sent(message, id, line())
+    const listed = type === 'friend' || type === 'system' ? chat.dispatchSendMessageEvent({ message: content, conversation: address.record }) : undefined
     try {
-      const request = $http.post(endpoints[type], fields(message, address, forwarded?.acceptID ?? id) as never)
-      // Here its echo tells; elsewhere nobody would notice that it arrived without an answer.
-      await (forwarded ? sent(request, () => hasArrived({ type, id: forwarded.acceptID! }, message.SignUrl)) : request)
+      await $http.post(endpoints[type], fields(message, address, id) as never)
     }
     catch (reason) {
       chat.outbox.failed(message, isUnanswered(reason))
@@ -102,17 +102,39 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
     chat.outbox.taken(message)
     if (quote_message_id && chat.quoteItem(type, id).id === quote_message_id)
       chat.editQuoteItem(type, id, {})
-    if (!forwarded) {
-      void listed?.then(step => step())
-      chat.sendMessageUpDateHistory({ id, type, message: content })
-    }
-    forwarded?.success?.()
+    void listed?.then(step => step())
+    chat.sendMessageUpDateHistory({ id, type, message: content })
   }
 
-  function tell(reason: unknown) {
+  /** To another circle, without a trace here: no echo tells whether it has arrived, so that is looked up before it leaves again. */
+  async function forward(message: ChatMessage, address: Address, circle: string, { sourceID, success }: SendOptions): Promise<void> {
+    const { SignUrl, sender: { user_id } } = message
+    const step = { key: `${circle} ${sourceID}`, SignUrl }
+    const isThere = (SignUrl: string) => hasArrived({ type: address.type, id: circle }, SignUrl)
+    try {
+      const tried = (await forwards.of(user_id)).find(({ key }) => key === step.key)
+      const earlier = !!tried && await isThere(tried.SignUrl)
+      if (!earlier) {
+        await forwards.keep(user_id, step)
+        await sent($http.post(endpoints[address.type], fields(message, address, circle) as never), () => isThere(SignUrl))
+      }
+      await forwards.drop(user_id, step)
+      if (earlier)
+        toast('刚才已经分享成功')
+      else
+        success?.()
+    }
+    catch (reason) {
+      if (isRefusal(reason))
+        void forwards.drop(user_id, step)
+      tell(reason, isUnanswered(reason) ? '网络异常，可能已经分享，请先查看' : undefined)
+    }
+  }
+
+  function tell(reason: unknown, fallback = '发送失败') {
     const { code, data } = (reason ?? {}) as Partial<Envelope>
     if (String(code) !== '2001' || !isObject(data))
-      failToast(reason, '发送失败')
+      failToast(reason, fallback)
     else
       offerRemedy(reason)
   }
@@ -122,7 +144,7 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
       return
     const message = write(options)
     if (options.acceptID)
-      return void post(message, here(), options)
+      return void forward(message, here(), options.acceptID, options)
     add(message)
     void withQuote(message, () => post(message, here())).then(() => message.state === 'sent' && options.success?.())
   }
@@ -174,10 +196,20 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
     await post(message, upload.address)
   }
 
+  /** The outbox forgets when a login ends; the page stays for whoever signs in again. */
+  function remember(message: ChatMessage, to: string) {
+    const known = chat.outbox.unsent(message.type, to)
+    if (known.includes(message) || uploads.has(message.uuid))
+      return
+    known.filter(({ uuid }) => uuid === message.uuid).forEach(chat.outbox.forget)
+    chat.outbox.restore(message, to)
+  }
+
   async function resend(message: ChatMessage) {
     if (message.state !== 'failed' || mustPay())
       return
     const address = here()
+    remember(message, address.id)
     message.state = 'sending'
     // The server may have it although its answer was lost: without a look nothing is sent.
     if (chat.outbox.isLost(message)) {
