@@ -1,4 +1,3 @@
-import type { ReleaseRequest } from '@contract'
 import type { ReleaseIdeaParams } from './record'
 import type { UploadListItem } from '@/components/media/uploads'
 import { isObject } from '@/common/tool/data'
@@ -19,15 +18,15 @@ export function draftOf(room_id: string, me: () => string) {
     const draft = storage.get<Stored>(key)
     return draft && isObject(draft) && (draft.author ?? me()) === me() ? draft : undefined
   }
+  function save(record: ReleaseIdeaParams) {
+    storage.set(own(), { ...record, ...withMedia(record, entries => entries.filter(({ url }) => url)), author: me() })
+  }
   return {
-    save(record: ReleaseIdeaParams) {
-      storage.set(own(), { ...record, ...withMedia(record, entries => entries.filter(({ url }) => url)), author: me() })
-    },
-    /** It is on its way, and the app may end before anybody hears of it. */
-    goesOut(tried: ReleaseRequest) {
-      const key = [own(), earlier].find(mine)
-      if (key)
-        storage.set(key, { ...mine(key), tried })
+    save,
+    /** Saves what has become of it, unless it has gone meanwhile. */
+    update(record: ReleaseIdeaParams) {
+      if ([own(), earlier].some(mine))
+        save(record)
     },
     load(): ReleaseIdeaParams | undefined {
       const draft = mine(own()) ?? mine(earlier)

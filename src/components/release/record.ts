@@ -41,8 +41,11 @@ export interface ReleaseIdeaParams extends ContentTexts, ReleaseTimes, ServiceHo
   cover: string[]
   file_old?: string
   /** What has gone out last, in case its answer never comes. */
-  tried?: ReleaseRequest
+  tried?: Tried
 }
+
+/** `known`: the ids of what its author had published before, if it is to appear later. */
+export interface Tried extends ReleaseRequest { known?: string[] }
 
 /** After the form has closed. */
 export function emptyRecord(): ReleaseIdeaParams {
@@ -122,9 +125,8 @@ export function newRecord(): ReleaseIdeaParams {
 
 /** What people wrote of a stored item, without what the server knows of it. */
 export function asNew(record: ReleaseIdeaParams): ReleaseIdeaParams {
-  const { scheduled_release, is_del, ...empty } = emptyRecord()
-  const written = Object.keys(empty).map(name => [name, record[name as keyof ReleaseIdeaParams]])
-  return { ...Object.fromEntries(written), scheduled_release, is_del }
+  const written = Object.keys(emptyRecord()).map(name => [name, record[name as keyof ReleaseIdeaParams]])
+  return { ...Object.fromEntries(written), scheduled_release: '', is_del: '' }
 }
 
 /** What the form holds besides the record: these outlive it. */

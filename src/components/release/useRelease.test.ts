@@ -21,12 +21,15 @@ import { useRelease } from './useRelease'
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
 vi.mock('@/components/pick/pick', () => ({ pickValues: vi.fn() }))
 vi.mock('@/common/askToDiscard', () => ({ askToDiscard: vi.fn() }))
+vi.mock('@/phone/overlay', () => ({ showOverlay: async (_: unknown, { confirm }: { confirm: (room_id: string) => unknown }) => confirm('202') }))
 vi.mock('@/services/pay', () => ({ pay: vi.fn() }))
 vi.mock('@/phone/secrets', () => ({ secrets: { get: async () => '', set: async () => {} } }))
 
 const RELEASE = '/circle/release'
 const CARD = '/circle/release-mess'
 const MERCHANT = '/circle/massage-broker'
+const RECORD = '/live-chat/chat-record'
+const OWN = '/home/get-release'
 const file = { url: 'Im/a.png', path: 'blob:a', id: '', online: 0, progress: 100 }
 const share = { label: '6', isType: '6', title: '夜场', content: '八点开打', type_str: '#双打', image_list: [file] }
 const task = { label: '14', isType: '14', type_str: '#双打', image_list: [file] }
@@ -40,14 +43,29 @@ beforeEach(async () => {
 afterEach(() => vi.useRealTimers())
 
 /** Waits to be asked for. */
-function refused(msg: string) {
-  const answer = Promise.reject({ code: 2001, msg, data: '' })
+function failure(reason: object) {
+  const answer = Promise.reject(reason)
   answer.catch(() => {})
   return answer
 }
+const refused = (msg: string) => failure({ code: 2001, msg, data: '' })
+const lost = () => failure({ errMsg: 'request:fail' })
 
 const later = () => vi.advanceTimersByTimeAsync(2000)
 const published = () => server.sentTo(RELEASE).filter(params => (params as { code: string }).code !== '0')
+
+/** The circle shows what was published last. */
+function arrived() {
+  const { SignUrl } = published().at(-1) as { SignUrl: string }
+  return { sql: [{ id: '9', user_id: useUserStore().userInfo.user_id, content: '', status: '0', bz: '', send_time: Date.now() / 1000, SignUrl }] }
+}
+
+/** How many requests there were after a tap on the button, and whether the form is still open. */
+async function publish(release: ReturnType<typeof useRelease>) {
+  release.popupConfirm()
+  await later()
+  return [published().length, release.open]
+}
 
 /** The form on a page of its own, opened for a new item. */
 async function open(room: Partial<ReleaseRoom> = {}) {
@@ -137,8 +155,13 @@ it('a draft of an item that was deleted since goes out as a new one', async () =
 
   server.answers[RELEASE] = { type_list: [] }
   await release.circleReleaseTap()
-  release.popupConfirm()
-  await later()
+  server.answers[RELEASE] = server.answers[RECORD] = lost()
+  expect(await publish(release)).toEqual([1, true])
+  release.closePopup()
+  server.answers[RELEASE] = { type_list: [] }
+  await release.circleReleaseTap()
+  server.answers[RECORD] = arrived()
+  expect(await publish(release), 'once').toEqual([1, false])
   expect(published()).toMatchObject([{ code: '1', title: '旧文', file: 'Im/c.png' }])
   expect(published()[0]).not.toHaveProperty('message_id')
   expect(published()[0]).not.toHaveProperty('id')
@@ -246,9 +269,7 @@ it('a task whose payment got no answer is asked for before anybody pays again', 
     return [server.sentTo(CARD).length, vi.mocked(pay).mock.calls.length, release.open]
   }
   expect(await publish()).toEqual([0, 1, true])
-  const silence = Promise.reject({ errMsg: 'request:fail' })
-  silence.catch(() => {})
-  server.answers[CARD] = silence
+  server.answers[CARD] = lost()
   expect(await publish()).toEqual([1, 1, true])
   server.answers[CARD] = refused('请先支付任务奖励金')
   expect(await publish()).toEqual([2, 2, true])
@@ -286,67 +307,85 @@ it('shows what was published with the assistant, and keeps what was written when
 })
 
 it('what came out although its answer was lost is not published again', async () => {
-  const RECORD = '/live-chat/chat-record'
-  const silence = Promise.reject({ errMsg: 'request:fail' })
-  silence.catch(() => {})
   const release = await open()
-  async function publish() {
-    release.popupConfirm()
-    await later()
-    return [published().length, release.open]
-  }
   Object.assign(release.record, share)
-  server.answers[RELEASE] = server.answers[RECORD] = silence
-  expect(await publish()).toEqual([1, true])
-  expect(await publish(), 'nobody can tell').toEqual([1, true])
+  server.answers[RELEASE] = server.answers[RECORD] = lost()
+  expect(await publish(release)).toEqual([1, true])
+  expect(await publish(release), 'nobody can tell').toEqual([1, true])
   server.answers[RECORD] = { sql: [] }
-  expect(await publish(), 'it has not come out').toEqual([2, true])
-  const { SignUrl } = published()[1] as { SignUrl: string }
-  server.answers[RECORD] = { sql: [{ id: '9', user_id: useUserStore().userInfo.user_id, content: '', status: '0', bz: '', send_time: Date.now() / 1000, SignUrl }] }
-  expect(await publish()).toEqual([2, false])
-
-  server.answers[RELEASE] = { type_list: [] }
-  await release.circleReleaseTap()
-  Object.assign(release.record, share, { scheduledRelease: '2027-01-06 20:00' })
-  server.answers[RELEASE] = silence
-  server.answers['/home/get-release'] = { list: [{ title: share.title, scheduled_release: '2027-01-06 20:00' }] }
-  expect(await publish(), 'its author knows what is still to appear').toEqual([3, false])
-
-  vi.spyOn(pages, 'redirect').mockResolvedValue(true)
-  const LOVE = '/circle-love/release'
-  server.answers[RELEASE] = { type_list: [] }
-  await release.circleReleaseTap()
-  Object.assign(release.record, { isType: 'iconLove', sex: '1', occupation: '插画师', annual_salary: '1', hobby: '羽毛球', height: '175', weight: '65', age: '2000-01-01', city: '杭州', wechat: 'lin_2027', type_str: '#双打', image_list: [file], scheduledRelease: '2027-01-06 21:00' })
-  server.answers[LOVE] = server.answers['/home/get-release'] = silence
-  await publish()
-  server.answers['/home/get-release'] = { list: [{ title: '小林', scheduled_release: '2027-01-06 21:00' }] }
-  await publish()
-  expect(server.sentTo(LOVE), 'nor a love card, which has no title').toHaveLength(1)
+  expect(await publish(release), 'it has not come out').toEqual([2, true])
+  server.answers[RECORD] = arrived()
+  expect(await publish(release)).toEqual([2, false])
 })
 
-it('a draft goes out once, whatever page it is opened on, and what was changed since stays in the form', async () => {
-  const RECORD = '/live-chat/chat-record'
-  const silence = Promise.reject({ errMsg: 'request:fail' })
-  silence.catch(() => {})
-  const first = await open()
-  Object.assign(first.record, share)
-  server.answers[RELEASE] = server.answers[RECORD] = silence
-  first.popupConfirm()
-  await later()
-  first.saveDraft()
-  first.closePopup()
+const older = { id: '5', title: share.title, scheduled_release: '2027-01-06 20:00' }
+it.each<[string, own: object, record: () => unknown]>([
+  ['before its time has come', { ...older, id: '6' }, () => ({ sql: [] })],
+  ['afterwards', { id: '6', title: share.title }, () => arrived()],
+])('what is to appear later goes out once, beside an older one for the same time: %s', async (_, own, record) => {
+  const release = await open()
+  Object.assign(release.record, share, { scheduledRelease: older.scheduled_release })
+  server.answers[OWN] = { list: [older] }
+  server.answers[RELEASE] = lost()
+  server.answers[RECORD] = { sql: [] }
+  expect(await publish(release)).toEqual([1, true])
+  server.answers[OWN] = { list: [own, older] }
+  server.answers[RECORD] = record()
+  expect(await publish(release)).toEqual([1, false])
+})
+
+it('a love card, which has no title, goes out once, and again when it is still missing in its circle', async () => {
+  vi.spyOn(pages, 'redirect').mockResolvedValue(true)
+  const LOVE = '/circle-love/release'
+  const release = await open()
+  Object.assign(release.record, { isType: 'iconLove', sex: '1', occupation: '插画师', annual_salary: '1', hobby: '羽毛球', height: '175', weight: '65', age: '2000-01-01', city: '杭州', wechat: 'lin_2027', type_str: '#双打', image_list: [file], scheduledRelease: '2027-01-06 21:00' })
+  server.answers[LOVE] = lost()
+  server.answers[OWN] = { list: [] }
+  server.answers[RECORD] = refused('请先完善自己的卡片资料')
+  await publish(release)
+  await publish(release)
+  expect(server.sentTo(LOVE)).toHaveLength(2)
+  server.answers[OWN] = { list: [{ id: '7', title: '小林', scheduled_release: '2027-01-06 21:00' }] }
+  await publish(release)
+  expect(server.sentTo(LOVE)).toHaveLength(2)
+})
+
+it('a draft goes out once, whatever page it is opened on, and what was changed since stays in it', async () => {
+  const below = await open()
+  Object.assign(below.record, share)
+  below.saveDraft()
+  const above = await open()
+  server.answers[RELEASE] = server.answers[RECORD] = lost()
+  expect(await publish(above)).toEqual([1, true])
+  server.answers[RECORD] = arrived()
+  below.record.title = '早场'
+  expect(await publish(below)).toEqual([1, true])
 
   server.answers[RELEASE] = { type_list: [] }
   const again = await open()
-  const [{ SignUrl }] = published() as [{ SignUrl: string }]
-  server.answers[RECORD] = { sql: [{ id: '9', user_id: useUserStore().userInfo.user_id, content: '', status: '0', bz: '', send_time: Date.now() / 1000, SignUrl }] }
-  again.record.title = '早场'
-  again.popupConfirm()
-  await later()
-  expect([published().length, again.open]).toEqual([1, true])
-  again.popupConfirm()
-  await later()
-  expect([published().length, again.open], 'it is another one').toEqual([2, false])
+  expect(again.record.title).toBe('早场')
+  expect(await publish(again), 'it is another one').toEqual([2, false])
+})
+
+it.each<[string, answer: () => unknown, record: () => unknown, outcome: [number, boolean]]>([
+  ['has come out there', lost, () => arrived(), [1, false]],
+  ['was refused there', () => refused('关注圈子后才能发布'), lost, [2, false]],
+  ['went where the person may not look any more', lost, () => refused('关注圈子后才能查看'), [2, false]],
+])('a draft that was changed, and then published into another circle, %s', async (_, answer, record, outcome) => {
+  const tabBar = await open({ publishOnly: { roomLength: 2 } })
+  Object.assign(tabBar.record, share)
+  tabBar.saveDraft()
+  tabBar.record.title = '早场'
+  server.answers[RELEASE] = answer()
+  server.answers[RECORD] = lost()
+  expect(await publish(tabBar)).toEqual([1, true])
+
+  server.answers[RELEASE] = { type_list: [] }
+  const release = await open()
+  expect(release.record.title).toBe('早场')
+  server.answers[RECORD] = record()
+  expect(await publish(release)).toEqual(outcome)
+  expect(published().map(item => (item as { room_id: string }).room_id)).toEqual(['202', '201'].slice(0, outcome[0]))
 })
 
 const suggestion = {
@@ -405,4 +444,26 @@ it('what the assistant has written goes out once it is complete, once, and asks 
   server.answers[RELEASE] = { details: { ...sent, id: '9', label_id: '1', cover: ['Im/a.PNG'] } }
   await release.circleEditHandle({ bzObj: { id: '9', label_id: '1' } })
   expect(rowsOf(release.record, '')).toContain('place')
+})
+
+it('a suggestion that is taken again is gone on with as long as it may be out already', async () => {
+  const release = await open()
+  function take() {
+    release.takeSuggestion(suggestion, [])
+    return release.record.leader
+  }
+  take()
+  release.record.leader = '2'
+  server.answers[RELEASE] = server.answers[RECORD] = lost()
+  await publish(release)
+  release.closePopup()
+  expect(take()).toBe('2')
+  server.answers[RECORD] = arrived()
+  expect(await publish(release)).toEqual([1, false])
+
+  expect(take(), 'the next one begins anew').toBe('')
+  release.record.leader = '2'
+  server.answers[RELEASE] = ''
+  expect(await publish(release)).toEqual([2, false])
+  expect(take()).toBe('')
 })

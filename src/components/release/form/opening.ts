@@ -65,6 +65,9 @@ export function useOpening(room: ReleaseRoom, { form, blank, show }: FormState, 
     await editing.run(item)
   }
 
+  /** What people have made of each suggestion. */
+  const taken = new WeakMap<Suggestion, ReleaseIdeaParams>()
+
   return {
     circleEditHandle,
     /** A new item; in a love circle everybody has one card, which this opens once it is there. */
@@ -76,7 +79,10 @@ export function useOpening(room: ReleaseRoom, { form, blank, show }: FormState, 
     },
     /** Something written for the person, of one of the `kinds`. */
     takeSuggestion(suggestion: Suggestion, kinds: ContentLabel[]) {
-      form.record = readSuggestion(suggestion, emptyRecord())
+      const before = taken.get(suggestion)
+      // What may be out already is not begun anew.
+      form.record = before?.tried ? before : readSuggestion(suggestion, emptyRecord())
+      taken.set(suggestion, form.record)
       show('创建', { type_list: kinds })
     },
   }

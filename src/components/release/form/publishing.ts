@@ -1,13 +1,13 @@
 import type { ReleaseRequest } from '@contract'
 import type { Draft } from '../draft'
+import type { Tried } from '../record'
 import type { ReleaseRoom } from '../useRelease'
 import type { Leaving } from './leaving'
 import type { FormState } from './state'
 import { contentKind } from '@contract'
-import { watch } from 'vue'
 import { $http } from '@/common/api/api'
 import { writeSignUrl } from '@/common/chat/signUrl'
-import { persist } from '@/common/feedback'
+import { isRefusal, persist } from '@/common/feedback'
 import { once } from '@/common/once'
 import { check, useAction } from '@/common/useAction'
 import { checkUploads, sendWithFiles } from '@/components/media/uploads'
@@ -17,7 +17,7 @@ import { onUnload } from '@/phone/page'
 import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
-import { isPublished } from '../isPublished'
+import { isPublished, tryOf } from '../isPublished'
 import { isLoveCard, isSuggestion, whatIsMissing } from '../kinds'
 import { itemRequest, loveCardRequest } from '../request'
 import { checkTime } from '../sheets/time'
@@ -58,23 +58,41 @@ export function usePublishing(room: ReleaseRoom, state: FormState, draft: Draft,
       await send(request)
   }, { unheard })
 
-  const written = (item: ReleaseRequest) => ({ ...item, SignUrl: '' })
-  let publish = once()
-  // A draft goes out once, however often it is opened.
-  watch(() => form.record, ({ tried }) => publish = once(tried && { hasWorked: () => isPublished(tried), written: written(tried) }))
+  /** What the person has said of it: the circle only where they are asked for one. */
+  const written = ({ known, room_id, ...item }: Tried) => ({ ...item, SignUrl: '', room_id: room.publishOnly && room_id })
+
+  /** What has gone out stays with its record, and in the draft, until somebody hears of it: it goes out once, however often it is opened. */
+  async function postOnce(item: ReleaseRequest, ask: () => Promise<{ msg: string }>) {
+    const { record, draft: isDraft } = form
+    function keep(tried?: Tried) {
+      record.tried = tried
+      if (isDraft)
+        draft.update(record)
+    }
+    async function look(tried: Tried) {
+      const isOut = await isPublished(tried, item.room_id)
+      if (isOut)
+        keep()
+      return isOut
+    }
+    // The same draft may have gone out from a page above.
+    const last = (isDraft && draft.load()?.tried) || record.tried
+    const next = await tryOf(item)
+    const publish = once(last && { hasWorked: () => look(last), written: written(last) })
+    return publish(() => {
+      keep(next)
+      const request = ask()
+      request.then(() => keep(), reason => isRefusal(reason) && keep())
+      return request
+    }, () => look(next), written(item))
+  }
 
   async function post(item: ReleaseRequest, ask: () => Promise<{ msg: string }>) {
     const { image_list, video_list, audio_file } = form.record
     const files = [image_list, video_list, audio_file]
-    const send = () => {
-      form.record.tried = item
-      if (form.draft)
-        draft.goesOut(item)
-      return ask()
-    }
     const { answer, earlier } = item.code === '2'
       ? { answer: await sendWithFiles(files, () => persist(ask)) }
-      : await sendWithFiles(files, () => publish(send, () => isPublished(item), written(item)))
+      : await sendWithFiles(files, () => postOnce(item, ask))
     toast(earlier ? '刚才已经发布成功' : answer?.msg || '操作成功！')
   }
 
