@@ -2,6 +2,7 @@ import type { OrderOperation, OrderRow, RefundRequest } from '@contract'
 import { eventKinds } from '@contract'
 import { $http } from '@/common/api/api'
 import { sent } from '@/common/feedback'
+import { onceFor } from '@/common/once'
 import { listOf } from '@/common/tool/data'
 import { findRow } from '@/common/usePagedList'
 import { deleteContent } from '@/components/content/actions'
@@ -23,16 +24,27 @@ export function findOrder(order: OrderRow): Promise<OrderRow | undefined> {
   return findRow(page => ordersPage(page), row => orderKey(row) === key)
 }
 
-/** Asks for a change. Where the answer is lost, or a second try refused, the order itself tells whether it has come about. */
-export function change(order: OrderRow, request: Promise<{ msg: string }>, isChanged: (now: OrderRow) => boolean | Promise<boolean>) {
-  return sent(request, async () => {
-    const now = await findOrder(order)
-    return !!now && await isChanged(now)
-  })
+type Change = (now: OrderRow) => boolean | Promise<boolean>
+
+async function has(order: OrderRow, isChanged: Change) {
+  const now = await findOrder(order)
+  return !!now && await isChanged(now)
 }
 
-export function operate(order: OrderRow, operation: OrderOperation) {
-  return change(order, $http.post('/home/lug-activity-operate', operation), now => wasTaken(operation, now))
+/** Asks for a change. Where the answer is lost, or a second try refused, the order itself tells whether it has come about. */
+export function change(order: OrderRow, request: Promise<{ msg: string }>, isChanged: Change) {
+  return sent(request, () => has(order, isChanged))
+}
+
+export async function operate(order: OrderRow, operation: OrderOperation) {
+  const send = () => $http.post('/home/lug-activity-operate', operation)
+  const isTaken = (now: OrderRow) => wasTaken(operation, now)
+  if (!('content' in operation))
+    return change(order, send(), isTaken)
+  // No order tells why it was cancelled, or how it was judged: the words of a try that worked may be others by now.
+  const step = onceFor(`order ${orderKey(order)} ${operation.id} ${operation.code}`)
+  const { answer } = await step(send, () => has(order, isTaken), operation)
+  return answer
 }
 
 /** The same step may have been taken with other words, on another phone: that was not this one. */
@@ -47,9 +59,10 @@ function wasTaken(operation: OrderOperation, order: OrderRow): boolean | Promise
   return now === code && (!('after_sales' in operation) || isAskedBack(id, operation.after_sales))
 }
 
-async function isAskedBack(id: string, { num, money, reason }: RefundRequest) {
+async function isAskedBack(id: string, { num, money, reason, supplement, voucher }: RefundRequest) {
   const { data } = await $http.get('/home/after-sales-details', { id })
   return Number(data.num) === num && Number(data.money) === Number(money) && data.reason === reason
+    && data.supplement === supplement && listOf(data.voucher).map(({ url }) => url).join(',') === voucher
 }
 
 /** What has not been sent yet goes on after the answer, with less to pay where some of it was paid back. */

@@ -13,15 +13,16 @@ function partIn(order: OrderRow | undefined, block: OrderBlock, part: OrderPart)
 /** The parts of appointment orders: each goes on until it is done, and is paid out once. */
 export function useParts({ list, rowOf, look, hear }: Orders) {
   const changing = useAction(async (order: OrderRow, block: OrderBlock, part: OrderPart, news: Partial<OrderPart>) => {
-    // It may have been paid already, by a request whose answer was lost.
-    if (news.payment_status && partIn(await look(order), block, part)?.payment_status === '1')
+    const isDone = (now?: OrderRow) => {
+      const changed = partIn(now, block, part)
+      return news.payment_status ? changed?.payment_status === '1' : changed?.code === news.code
+    }
+    // It may have been done already, by a request whose answer was lost: nobody is paid or told twice.
+    if (isDone(await look(order)))
       return
     const about = { id: order.id, sid: part.id, user_id: block.user_info.user_id }
     const request = news.payment_status ? $http.post('/about-order/confirm-payment', about) : $http.post('/about-order/production-status', { ...about, code: news.code! })
-    await hear(order, change(order, request, (now) => {
-      const changed = partIn(now, block, part)
-      return !!changed && Object.entries(news).every(([name, value]) => changed[name as keyof OrderPart] === value)
-    }))
+    await hear(order, change(order, request, isDone))
     Object.assign(partIn(rowOf(order), block, part) ?? {}, news)
     // The last part ends the work.
     void list.renew()
