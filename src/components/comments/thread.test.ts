@@ -82,7 +82,7 @@ it('says everything once, also when answers get lost', async () => {
     server.unshift({ ...comment(`${content} ${server.length}`), review: content })
     throw lost
   })
-  const { thread } = await open({ comments: async () => ({ list: await see(), more: false }), latest: see, write })
+  const { thread } = await open({ comments: async () => ({ list: [...server], more: false }), latest: see, write })
   const rows = () => thread.list.rows.map(({ review }) => review).join(' ')
   expect([await thread.send('+1'), rows()]).toEqual([true, '+1 a b c'])
   isInSight = false
@@ -90,8 +90,35 @@ it('says everything once, also when answers get lost', async () => {
   isInSight = true
   expect(await thread.send('+2'), 'other words come back').toBe(false)
   await vi.waitFor(() => expect(rows()).toBe('+1 +1 a b c'))
-  expect([ui.toast!.title, write.mock.calls.length]).toEqual(['刚才已经发出', 2])
+  expect([ui.toast!.title, write.mock.calls.length]).toEqual(['刚才的内容已经提交成功，之后修改的还没有提交', 2])
   expect([await thread.send('+2'), rows()]).toEqual([true, '+2 +1 +1 a b c'])
+})
+
+it.each<[string, Partial<CommentSource>]>([
+  ['a reply behind a newer one', {}],
+  ['a question on a later page', { oldestFirst: true }],
+])('does not take the same words from long ago for what was lost on its way: %s', async (_, { oldestFirst }) => {
+  const old = { ...reply('old'), user_id: '1', review: '谢谢' }
+  const request = vi.fn().mockRejectedValueOnce({ errMsg: 'request:fail' }).mockResolvedValue([])
+  const { thread, row } = await open({ oldestFirst, write: request, answer: request, latest: async () => [reply('b.0'), old] })
+  if (!oldestFirst)
+    thread.answer(row('b'))
+  expect([await thread.send('谢谢'), await thread.send('谢谢'), request.mock.calls.length]).toEqual([false, true, 2])
+})
+
+it('does not take an answer to one person for the same words to another', async () => {
+  const lost = { errMsg: 'request:fail' }
+  const server = [reply('b.0')]
+  const answer = vi.fn(async () => [{ ...reply(`mine ${server.length}`), user_id: '1', review: '谢谢' }]).mockImplementationOnce(async () => {
+    server.unshift({ ...reply('mine'), user_id: '1', review: '谢谢' })
+    throw lost
+  })
+  const { thread, row } = await open({ answer, latest: vi.fn(async () => server).mockRejectedValueOnce(lost) })
+  thread.answer(row('b'), reply('b.0'))
+  expect(await thread.send('谢谢')).toBe(false)
+  thread.answer(row('b'))
+  expect([await thread.send('谢谢'), thread.placeholder]).toEqual([false, '回复：人1'])
+  expect([await thread.send('谢谢'), answer.mock.calls.length]).toEqual([true, 2])
 })
 
 it('shows the next reply in place of a deleted one', async () => {

@@ -110,7 +110,7 @@ export function useThread(source: CommentSource): Thread {
 
   async function reply({ comment: id, to }: NonNullable<typeof target>, content: string) {
     const answered = find(id) ?? to as Comment
-    const fresh = await say(content, () => source.answer(answered, to, content), answered).catch(look)
+    const fresh = await say(content, () => source.answer(answered, to, content), answered, to).catch(look)
     const comment = find(id)
     if (!comment || !fresh)
       return
