@@ -76,3 +76,24 @@ it.each([[toggleLike, 'is_like'], [toggleThumb, 'thumbs_up_me'], [toggleReview, 
   await toggle(thing)
   expect([thing[field], likedOnServer]).toEqual(['0', false])
 })
+
+it.each<[string, (thing: never) => Promise<unknown>, string, boolean, [string, boolean]]>([
+  ['arrived, and does not show', toggleThumb, 'thumbs_up_me', true, ['1', true]],
+  ['did not arrive, and shows', work => toggleWork(work, '1'), 'is_like', false, ['0', false]],
+])('looks first how the server has a like of which nobody has heard: it %s', async (_, toggle, field, arrives, outcome) => {
+  const lost = { errMsg: 'request:fail' }
+  let likedOnServer = false
+  vi.spyOn($http, 'get').mockImplementation((async () => {
+    const is = likedOnServer ? '1' : '0'
+    return { data: { [field]: is, works_list: [{ id: '3', is_like: is }] } }
+  }) as never).mockRejectedValueOnce(lost)
+  vi.spyOn($http, 'post').mockImplementation((async () => void (likedOnServer = !likedOnServer)) as never).mockImplementationOnce((async () => {
+    likedOnServer = arrives
+    throw lost
+  }) as never)
+
+  const thing = { id: '3', give: 0, [field]: '0' } as never
+  await toggle(thing)
+  await toggle(thing)
+  expect([thing[field], likedOnServer]).toEqual(outcome)
+})

@@ -31,7 +31,12 @@ interface Like {
 const telling = new Set<string>()
 /** What the server knows of a thing on which a refused like still shows. */
 const refused = new Map<string, boolean>()
-events.on('signedOut', () => refused.clear())
+/** Things of which nobody knows whether the server has done the last toggle. */
+const doubtful = new Set<string>()
+events.on('signedOut', () => {
+  refused.clear()
+  doubtful.clear()
+})
 
 const changed = (count: unknown, more: boolean) => Math.max(0, Number(count) + (more ? 1 : -1))
 
@@ -51,15 +56,18 @@ async function toggle({ key, isOn, flip, tell, look, stays = false, quiet = fals
   let known = refused.get(key) ?? before
   refused.delete(key)
   let answer: Envelope | undefined
-  /** Nobody knows whether the server has done it. */
-  let unsure = false
   try {
+    if (doubtful.has(key)) {
+      known = await look()
+      doubtful.delete(key)
+    }
     while (isOn() !== known) {
       const wanted = !known
       answer = await tell().catch(async (reason) => {
-        unsure = isUnanswered(reason)
-        const isThere = unsure ? await look() : !wanted
-        unsure = false
+        if (isUnanswered(reason))
+          doubtful.add(key)
+        const isThere = doubtful.has(key) ? await look() : !wanted
+        doubtful.delete(key)
         if (isThere !== wanted)
           throw reason
       }) || undefined
@@ -70,8 +78,8 @@ async function toggle({ key, isOn, flip, tell, look, stays = false, quiet = fals
     answer = undefined
     if (!stays && isOn() !== known)
       flip()
-    // If so, the next record tells.
-    if (stays && !unsure)
+    // What nobody knows is looked up with the next tap.
+    if (stays && !doubtful.has(key))
       refused.set(key, known)
     if (!quiet && (!stays || (reason as { msg?: string } | undefined)?.msg))
       failToast(reason, '操作失败，请稍后再试！')
