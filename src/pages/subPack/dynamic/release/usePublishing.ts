@@ -7,14 +7,18 @@ import { useUserStore } from '@/store/modules/user'
 export function usePublishing() {
   const { user_id = '' } = useUserStore().userInfo
   const newest = async () => (await $http.get('/coach/details-album', { code: '1', user_id, page: 1, num: 1 })).data.list[0] ?? { id: '', content: '' }
-  const first = newest().catch(() => undefined)
+  let last = newest().catch(() => undefined)
   const publish = once()
 
   return async (post: NewPost) => {
-    const before = await first ?? await newest()
+    const before = await last ?? await newest()
     const { answer, earlier } = await publish(() => $http.post('/dynamic/release-dynamic', post), async () => {
-      const { id, content } = await newest()
-      return id !== before.id && content === post.content
+      const now = await newest()
+      const isOut = now.id !== before.id && now.content === post.content
+      // The next one may bear the same words.
+      if (isOut)
+        last = Promise.resolve(now)
+      return isOut
     }, post)
     return answer ?? { msg: earlier ? '刚才已经发布成功' : '' }
   }

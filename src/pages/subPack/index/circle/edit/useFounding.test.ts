@@ -7,7 +7,8 @@ import { useFounding } from './useFounding'
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
 
 const circle = { name: '江边飞盘' } as CircleForm
-const room = (id: string) => ({ id, room_id: id, name: circle.name })
+/** Of the same name, but for the one that has let the person in meanwhile. */
+const room = (id: string) => ({ id, room_id: id, name: id === '9' ? '夜跑团' : circle.name })
 const lists = (...ids: string[]) => server.answers['/live-chat/chat'] = { history: [], contacts: { room: [{ id: '0', name: '圈子', list: ids.map(room) }] } }
 
 it('founds a circle once, however often its answer is lost', async () => {
@@ -19,8 +20,8 @@ it('founds a circle once, however often its answer is lost', async () => {
   const lost = Promise.reject({ errMsg: 'request:fail' })
   server.answers['/circle/operate'] = lost
   await expect(found(circle)).rejects.toEqual({ errMsg: 'request:fail' })
-  lists('7', '8')
+  lists('9', '7', '8')
   server.answers['/circle/operate'] = ''
-  expect(await found({ ...circle, brief_introduction: '周日三点' })).toMatchObject({ data: '8' })
+  expect(await found({ ...circle, name: '江边飞盘队', brief_introduction: '周日三点' })).toMatchObject({ data: '8' })
   expect(server.sentTo('/circle/operate'), 'what was written since').toMatchObject([{ code: '1' }, { code: '2', id: '8', brief_introduction: '周日三点' }])
 })

@@ -12,6 +12,8 @@ export function useFounding() {
   const found = once()
   /** Those that were there before the first try. */
   let before: string[] | undefined
+  /** The name in the last try. */
+  let tried: string | undefined
   /** Of one that an earlier tap has founded. */
   let id: string | undefined
 
@@ -20,8 +22,11 @@ export function useFounding() {
       if (!chat.historyLoading)
         await chat.refreshChatData()
       before ??= rooms().map(({ id }) => id)
-      const { answer, earlier } = await found(() => $http.post('/circle/operate', { ...circle, code: '1' }), newcomer(rooms, circle.name))
-      const made = () => rooms().find(({ id }) => !before!.includes(id))!.id
+      const { answer, earlier } = await found(() => {
+        tried = circle.name
+        return $http.post('/circle/operate', { ...circle, code: '1' })
+      }, newcomer(rooms, circle.name))
+      const made = () => rooms().find(({ id, name }) => !before!.includes(id) && name === tried)!.id
       if (!earlier)
         return answer ?? { msg: '创建成功！', data: made() }
       id = made()
