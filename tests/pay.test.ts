@@ -270,12 +270,16 @@ test('withdraws no more than there is', async ({ phone }) => {
   await amount.fill('60')
   await form.getByPlaceholder('请输入支付宝账号').fill('lin@example.com')
   await confirm.click()
-  await phone.next({ path: '/home/user-withdraw', drop: true, done: true })
-  await phone.next({ path: '/home/user-balance', times: 2, drop: true })
+  await phone.next({ path: '/home/user-withdraw', drop: true, done: true, delay: 1000 })
+  const leaves = phone.page.waitForRequest('**/user-withdraw')
   await type(phone, '123456')
+  await leaves
+  const statement = '**/user-balance-log*'
+  await phone.page.route(statement, route => route.abort())
   await told(phone, '网络异常，请先查看余额，确认未提现再试')
+  await phone.page.unroute(statement)
   await confirm.click()
-  await told(phone, '刚才已经提现成功')
+  await told(phone, '上次的提现已经成功，这次没有重复提现')
   await owns(phone, '40.00', '488')
   expect(await sent(phone, '/home/user-withdraw')).toHaveLength(4)
   phone.errors.length = 0

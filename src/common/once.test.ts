@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { loading, ui } from '@/phone/ui'
-import { askAgain, once } from './once'
+import { askAgain, once, onceFor } from './once'
 import { userInfo } from './storage'
 
 const lost = { errMsg: 'request:fail' }
@@ -60,6 +60,49 @@ it('keeps in the form what was written after the try that worked', async () => {
   expect(await add(answer, sees, '新')).toEqual({ answer: 'id' })
 })
 
+/** The app is started anew: what it has stored is all that is left. */
+async function restart() {
+  vi.resetModules()
+  return import('./once')
+}
+
+it('knows on another page, and after a new start, what went out without an answer', async () => {
+  userInfo.set({ user_id: 'A' })
+  const server: string[] = []
+  const hasWorked = vi.fn(async (_: string, before: number) => server.length > before)
+  async function tap(open: typeof onceFor, written: string, reply = answer) {
+    const send = () => {
+      server.push(written)
+      return reply()
+    }
+    return open('withdrawal', hasWorked)(written, send, async () => server.length).catch(reason => reason.message ?? 'failed')
+  }
+  for (const next of [async () => ({ onceFor }), restart]) {
+    server.length = 0
+    hasWorked.mockRejectedValueOnce(lost)
+    expect(await tap(onceFor, '100', fail(lost))).toBe('failed')
+    const { onceFor: later } = await next()
+    expect(await tap(later, '100')).toEqual({ earlier: true })
+    expect(server).toEqual(['100'])
+
+    hasWorked.mockRejectedValueOnce(lost)
+    await tap(later, '100', fail(lost))
+    expect(await tap(later, '50'), 'something else').toContain('这次的还没有提交')
+    expect(await tap(later, '50')).toEqual({ answer: 'id' })
+    expect(server).toEqual(['100', '100', '50'])
+  }
+
+  const { onceFor: anew } = await restart()
+  hasWorked.mockClear()
+  await tap(anew, '100', fail({ code: 2001, msg: '余额不足' }))
+  await tap(anew, '100')
+  expect(hasWorked, 'after a clear no').not.toHaveBeenCalled()
+  hasWorked.mockRejectedValueOnce(lost)
+  await tap(anew, '100', fail(lost))
+  userInfo.set({ user_id: 'B' })
+  expect(await tap(anew, '100'), 'another person').toEqual({ answer: 'id' })
+})
+
 it('asks before the same goes out again when nobody can look it up; new words go at once', async () => {
   const send = askAgain()
   const post = vi.fn<() => Promise<string>>(fail(lost))
@@ -88,4 +131,17 @@ it.each([
   await expect(send(fail(reason), '广告太多')).rejects.toBe(reason)
   userInfo.set({ user_id: next })
   expect(await send(answer, '广告太多')).toBe('id')
+})
+
+it('asks whoever comes back to a form, also after the app has ended in the middle', async () => {
+  userInfo.set({ user_id: 'A' })
+  void askAgain('leading')(() => new Promise(() => {}))
+  const { askAgain: later } = await restart()
+  const { ui } = await import('@/phone/ui')
+  const post = vi.fn(answer)
+  const outcome = later('leading')(post)
+  ui.dialogs[0]!.answer(true)
+  expect(await outcome).toBe('id')
+  await later('leading')(post)
+  expect([post.mock.calls.length, ui.dialogs]).toEqual([2, []])
 })

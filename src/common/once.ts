@@ -1,3 +1,4 @@
+import { storage } from '@/phone/storage'
 import { dialog, loading, ui } from '@/phone/ui'
 import { isRefusal, isUnanswered, persist, sent } from './feedback'
 import { userInfo } from './storage'
@@ -34,12 +35,40 @@ export function once(tried?: { hasWorked: () => Promise<boolean>, written: unkno
   }
 }
 
-const lasting: Record<string, ReturnType<typeof once>> = {}
+interface Tried<W, B> { written: W, before: B }
+/** What nobody has heard of yet; it is stored as well, for when the app ends. */
+const unheardOf: Record<string, Tried<any, any> | undefined> = {}
 
-/** `once` for what people leave, and come back to: the same on each page that names it, for each person. */
-export function onceFor(name: string): ReturnType<typeof once> {
-  // A page may outlive its login.
-  return (...step) => (lasting[`${(userInfo.get() || {}).user_id} ${name}`] ??= once())(...step)
+/**
+ * `once` for what people leave and come back to, also after the app has ended: the same on each page that names it, for
+ * each person. `hasWorked` goes by what was `written`, and by what `before` has found right before it went out.
+ */
+export function onceFor<W, B = void>(name: string, hasWorked: (written: W, before: B) => Promise<boolean>) {
+  return async <T>(written: W, send: () => Promise<T>, before?: () => Promise<B>): Promise<{ answer?: T, earlier?: true }> => {
+    // A page may outlive its login.
+    const key = `tried_${(userInfo.get() || {}).user_id}_${name}`
+    function forget() {
+      delete unheardOf[key]
+      storage.remove(key)
+    }
+    const last = unheardOf[key] ?? storage.get<Tried<W, B>>(key)
+    if (last && await hasWorked(last.written, last.before)) {
+      forget()
+      check(JSON.stringify(last.written) === JSON.stringify(written), '上次提交的已经成功，这次的还没有提交，需要请再提交一次')
+      return { earlier: true }
+    }
+    const now = { written, before: await before?.() as B }
+    unheardOf[key] = now
+    storage.set(key, now)
+    const answer = await sent(send(), async (reason) => {
+      if (isUnanswered(reason))
+        return hasWorked(now.written, now.before)
+      forget()
+      return false
+    })
+    forget()
+    return { answer }
+  }
 }
 
 /**
@@ -62,14 +91,24 @@ export function makeOrChange(id = '') {
   }
 }
 
-/** For what nobody can look up, one for each form: where an answer was lost, the same goes out again only if the person wants it to. */
-export function askAgain() {
-  const doubtful = new Set<string>()
+/**
+ * For what nobody can look up, one for each form: where an answer was lost, the same goes out again only if the person wants
+ * it to. With a `name` it is known to whoever comes back to the form, too, also after the app has ended.
+ */
+export function askAgain(name?: string) {
+  const slot = `doubtful_${name}`
+  const doubtful = new Set((name && storage.get<string[]>(slot)) || [])
+  function mark(text: string, isDoubtful: boolean) {
+    doubtful[isDoubtful ? 'add' : 'delete'](text)
+    if (name)
+      storage.set(slot, [...doubtful])
+  }
 
-  return async <T>(send: () => Promise<T>, written: unknown): Promise<T> => {
+  return async <T>(send: () => Promise<T>, written?: unknown): Promise<T> => {
     // Some outlive their page, and serve whoever signs in next.
     const text = JSON.stringify([(userInfo.get() || {}).user_id, written])
-    if (doubtful.has(text)) {
+    const isDoubtful = doubtful.has(text)
+    if (isDoubtful) {
       const mark = ui.loading
       loading.hide()
       if (!await dialog({ title: '提示', content: '刚才可能已经提交成功，是否再提交一次？', confirmText: '再次提交' }))
@@ -77,14 +116,16 @@ export function askAgain() {
       if (mark)
         loading.show(mark.title, mark)
     }
+    // The app may end before anybody hears of it.
+    if (name)
+      mark(text, true)
     try {
       const answer = await send()
-      doubtful.delete(text)
+      mark(text, false)
       return answer
     }
     catch (reason) {
-      if (isUnanswered(reason))
-        doubtful.add(text)
+      mark(text, isDoubtful || isUnanswered(reason))
       throw reason
     }
   }

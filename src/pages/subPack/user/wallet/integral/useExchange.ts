@@ -3,10 +3,11 @@ import type { Ref } from 'vue'
 import { toCents } from '@contract/money'
 import { $http } from '@/common/api/api'
 import { customModal } from '@/common/customModal'
-import { once } from '@/common/once'
+import { onceFor } from '@/common/once'
 import { getFloatTwo } from '@/common/tool'
 import { useAction } from '@/common/useAction'
 import { toast } from '@/phone/ui'
+import { countTaken, isTaken } from '../taken'
 
 /** Points have up to two decimals; what lies beyond does not count. */
 const hundredths = (points: string) => toCents(getFloatTwo(points))
@@ -19,19 +20,18 @@ export function useExchange(info: Ref<Mall | undefined>, code: Ref<MallCode>) {
   async function readPoints() {
     const { integral } = (await $http.get('/home/shopping-mall', { code: code.value, page: 1, num: '10' })).data
     show(integral)
-    return Number(integral)
   }
 
-  const redeem = once()
+  const redeem = onceFor('exchange', isTaken)
   const redeeming = useAction(async ({ value, integral }: MallItem, account_info?: string) => {
-    const had = await readPoints()
+    await readPoints()
     const left = (hundredths(info.value!.integral) - hundredths(integral)) / 100
-    // Nothing else takes any.
-    const hasWorked = async () => await readPoints() < had
-    const { answer, earlier } = await redeem(() => $http.post('/home/points-redemption', { code: code.value, account_info, integral, value }), hasWorked)
-    if (answer)
+    const wish = { code: code.value, account_info, integral, value }
+    const taking = { ...wish, account: '3', amount: integral } as const
+    const { answer, earlier } = await redeem(taking, () => $http.post('/home/points-redemption', wish), () => countTaken(taking))
+    if (!earlier)
       show(String(left))
-    toast(earlier ? '刚才已经兑换成功' : answer?.msg || '操作成功！')
+    toast(earlier ? '上次的兑换已经成功，这次没有重复兑换' : answer?.msg || '操作成功！')
   }, { failure: '操作失败，请稍后再试！', unheard: '网络异常，请先查看积分清单，确认未兑换再试' })
 
   return async (item: MallItem, account_info?: string) => {

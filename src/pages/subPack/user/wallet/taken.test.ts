@@ -1,0 +1,24 @@
+import { expect, it, vi } from 'vitest'
+import { server } from '@/common/api/testing'
+import { countTaken, isTaken } from './taken'
+
+vi.mock('@/common/api/api', () => import('@/common/api/testing'))
+
+it('finds what has left an account while the server is in another month', async () => {
+  vi.setSystemTime(new Date(2027, 0, 31, 22))
+  const record: object[] = []
+  server.reset()
+  server.answers = {
+    get '/home/user-balance-log'() {
+      return { record: (server.sent.at(-1)![1] as { time: string }).time === '2027-02' ? { 周一: record } : [] }
+    },
+  }
+  const taking = { account: '', amount: '100.00' } as const
+  const before = await countTaken(taking)
+  record.push({ balance_record: '+100.00' }, { balance_record: '-10.00' })
+  expect(await isTaken(taking, before)).toBe(false)
+  record.push({ balance_record: '-100.00' })
+  vi.setSystemTime(new Date(2027, 2, 5))
+  expect(await isTaken(taking, before)).toBe(true)
+  vi.useRealTimers()
+})
