@@ -134,6 +134,7 @@ test('whoever writes on after a lost answer has one address, as it was written l
   await field(phone, '联系方式').fill('13800000009')
   await field(phone, '详细地址').fill('湖滨路9号')
   await phone.next({ path: '/home/address-add', done: true, drop: true })
+  await phone.next({ path: '/home/address-list' })
   await phone.next({ path: '/home/address-list', drop: true })
   const looked = phone.page.waitForEvent('requestfailed', request => request.url().includes('/home/address-list'))
   await button(phone, '保存').click()
