@@ -54,7 +54,7 @@ export function onceFor<W, B = void>(name: string, hasWorked: (written: W, befor
     const last = unheardOf[key] ?? storage.get<Tried<W, B>>(key)
     if (last && await hasWorked(last.written, last.before)) {
       forget()
-      check(JSON.stringify(last.written) === JSON.stringify(written), '上次提交的已经成功，这次的还没有提交，需要请再提交一次')
+      check(JSON.stringify(last.written) === JSON.stringify(written), '上次提交的已经成功，这次的还没有提交')
       return { earlier: true }
     }
     const now = { written, before: await before?.() as B }

@@ -50,7 +50,7 @@ it.each<[string, code: string, first: OrderOperation, then: OrderOperation]>([
   await loseAll()
   await expect(operate(signUp, first)).resolves.toBeUndefined()
   await loseAll()
-  await expect(operate(signUp, then)).rejects.toThrow('之后修改的还没有提交')
+  await expect(operate(signUp, then)).rejects.toThrow('这次的还没有提交')
   await expect(operate(signUp, then)).rejects.toBe(no)
 })
 

@@ -38,13 +38,11 @@ export function change(order: OrderRow, request: Promise<{ msg: string }>, isCha
 
 export async function operate(order: OrderRow, operation: OrderOperation) {
   const send = () => $http.post('/home/lug-activity-operate', operation)
-  const isTaken = (now: OrderRow) => wasTaken(operation, now)
   if (!('content' in operation))
-    return change(order, send(), isTaken)
+    return change(order, send(), now => wasTaken(operation, now))
   // No order tells why it was cancelled, or how it was judged: the words of a try that worked may be others by now.
-  const step = onceFor(`order ${orderKey(order)} ${operation.id} ${operation.code}`)
-  const { answer } = await step(send, () => has(order, isTaken), operation)
-  return answer
+  const step = onceFor(`order_${orderKey(order)}_${operation.id}_${operation.code}`, (tried: OrderOperation) => has(order, now => wasTaken(tried, now)))
+  return (await step(operation, send)).answer
 }
 
 /** The same step may have been taken with other words, on another phone: that was not this one. */
