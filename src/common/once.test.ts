@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { loading, ui } from '@/phone/ui'
+import { countAsTold } from './feedback'
 import { askAgain, once, onceFor } from './once'
 import { userInfo } from './storage'
 
@@ -43,12 +44,17 @@ it('sends again what has not arrived, and finds what has', async () => {
   expect(await tap(fail(lost))).toEqual([{}, 1])
 })
 
-it('has nothing to look for after a clear no', async () => {
+it('has nothing to look for after a clear no, also where that has a dialog of its own', async () => {
   const refused = { code: 2001, msg: '余额不足' }
+  const told = { code: 2003, msg: '请先登录' }
+  countAsTold(told)
   const look = vi.fn(async () => true)
   const add = once()
-  for (let time = 0; time < 2; time++)
-    await expect(add(fail(refused), look)).rejects.toBe(refused)
+  const withdraw = onceFor('refused', look)
+  for (const reason of [refused, told, refused]) {
+    await expect(add(fail(reason), look)).rejects.toBe(reason)
+    await expect(withdraw('100', fail(reason))).rejects.toBe(reason)
+  }
   expect(look).not.toHaveBeenCalled()
 })
 

@@ -60,12 +60,12 @@ export function onceFor<W, B = void>(name: string, hasWorked: (written: W, befor
     const now = { written, before: await before?.() as B }
     unheardOf[key] = now
     storage.set(key, now)
-    const answer = await sent(send(), async (reason) => {
-      if (isUnanswered(reason))
-        return hasWorked(now.written, now.before)
-      forget()
-      return false
+    const request = send().catch((reason) => {
+      if (isRefusal(reason))
+        forget()
+      throw reason
     })
+    const answer = await sent(request, async reason => isUnanswered(reason) && hasWorked(now.written, now.before))
     forget()
     return { answer }
   }
