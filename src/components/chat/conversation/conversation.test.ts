@@ -389,18 +389,20 @@ describe('sending', () => {
     const { conversation } = await talkTo('r', 'room')
     const post = '/live-chat/room-chat'
     const lost = { errMsg: 'request:fail' }
-    const share = async (answers: Record<string, unknown>) => {
+    const share = async (answers: Record<string, unknown>, postscript = '看这里') => {
       server.answers = answers
-      conversation.send({ message: '到了', acceptID: 'q', sourceID: '7', success: () => ui.toast = { title: '分享成功！' } as typeof ui.toast })
+      conversation.send({ message: '到了', bz: { postscript }, acceptID: 'q', sourceID: '7', success: () => ui.toast = { title: '分享成功！' } as typeof ui.toast })
       await settled()
       return [ui.toast?.title, server.sentTo(post).length]
     }
     const unsure = '网络异常，可能已经分享，请先查看'
     expect(await share({ [post]: Promise.reject(lost), [RECORD]: Promise.reject(lost) })).toEqual([unsure, 1])
     expect(await share({ [RECORD]: Promise.reject(lost) }), 'nobody can tell').toEqual([unsure, 1])
-    const { SignUrl } = server.sentTo(post)[0] as { SignUrl: string }
-    expect(await share({ [RECORD]: { sql: [row(8, { user_id: 'me', SignUrl })] } })).toEqual(['刚才已经分享成功', 1])
-    expect(await share({}), 'meant to go out again').toEqual(['分享成功！', 2])
+    const arrived = () => ({ [RECORD]: { sql: [row(8, { user_id: 'me', ...server.sentTo(post).at(-1) as { SignUrl: string } })] } })
+    expect(await share(arrived())).toEqual(['刚才已经分享成功', 1])
+    expect(await share({ [post]: Promise.reject(lost), [RECORD]: Promise.reject(lost) }), 'meant to go out again').toEqual([unsure, 2])
+    expect(await share(arrived(), '明天八点'), 'new words').toEqual([expect.stringContaining('这次的还没有提交'), 2])
+    expect(await share({}, '明天八点')).toEqual(['分享成功！', 3])
   })
 
   it('brings files to the conversation that they were chosen in', async () => {

@@ -6,12 +6,13 @@ import type { ChatMessage } from '@/common/chat/message'
 import type { Conversation } from '@/store/modules/chat/current'
 import { messageKind } from '@contract'
 import { computed } from 'vue'
-import { afterPaying } from '@/common/afterPaying'
 import { $http } from '@/common/api/api'
 import { newMessage } from '@/common/chat/message'
 import { writeSignUrl } from '@/common/chat/signUrl'
-import { failToast, isRefusal, isUnanswered, sent } from '@/common/feedback'
+import { failToast, isUnanswered } from '@/common/feedback'
+import { onceFor } from '@/common/once'
 import { isObject, sameId } from '@/common/tool/data'
+import { useAction } from '@/common/useAction'
 import { toast } from '@/phone/ui'
 import { findSent, hasArrived } from '@/services/findSent'
 import { offerRemedy } from '@/services/remedy'
@@ -33,9 +34,6 @@ interface Address { type: ChatType, id: string, record: Conversation }
 /** Files on their way to the server, and those that are there already. They go on when the page is closed. */
 interface Upload extends MediaOptions { paths: (string | undefined)[], address: Address }
 const uploads = new Map<string, Upload>()
-
-/** What is on its way to other circles, by circle and source, with the mark that it left with. */
-const forwards = afterPaying<{ key: string, SignUrl: string }>('forwards')
 
 export function useSending({ type, id, record }: Place, { add, settle }: History, mustPay: () => boolean) {
   const chat = useChatStore()
@@ -107,34 +105,22 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
   }
 
   /** To another circle, without a trace here: no echo tells whether it has arrived, so that is looked up before it leaves again. */
-  async function forward(message: ChatMessage, address: Address, circle: string, { sourceID, success }: SendOptions): Promise<void> {
-    const { SignUrl, sender: { user_id } } = message
-    const step = { key: `${circle} ${sourceID}`, SignUrl }
-    const isThere = (SignUrl: string) => hasArrived({ type: address.type, id: circle }, SignUrl)
-    try {
-      const tried = (await forwards.of(user_id)).find(({ key }) => key === step.key)
-      const earlier = !!tried && await isThere(tried.SignUrl)
-      if (!earlier) {
-        await forwards.keep(user_id, step)
-        await sent($http.post(endpoints[address.type], fields(message, address, circle) as never), () => isThere(SignUrl))
-      }
-      await forwards.drop(user_id, step)
-      if (earlier)
-        toast('刚才已经分享成功')
-      else
-        success?.()
-    }
-    catch (reason) {
-      if (isRefusal(reason))
-        void forwards.drop(user_id, step)
-      tell(reason, isUnanswered(reason) ? '网络异常，可能已经分享，请先查看' : undefined)
-    }
-  }
+  const forwarding = useAction(async (message: ChatMessage, address: Address, { acceptID: id = '', sourceID, bz, success }: SendOptions) => {
+    const forward = onceFor(`forward_${id}_${sourceID}`, (_, SignUrl: string) => hasArrived({ type: address.type, id }, SignUrl))
+    const post = () => $http.post(endpoints[address.type], fields(message, address, id) as never)
+    const { earlier } = await forward(bz?.postscript, post, async () => message.SignUrl).catch((reason) => {
+      throw offerRemedy(reason) ? undefined : reason
+    })
+    if (earlier)
+      toast('刚才已经分享成功')
+    else
+      success?.()
+  }, { failure: '发送失败', unheard: '网络异常，可能已经分享，请先查看', mask: false, each: ({ uuid }) => uuid })
 
-  function tell(reason: unknown, fallback = '发送失败') {
+  function tell(reason: unknown) {
     const { code, data } = (reason ?? {}) as Partial<Envelope>
     if (String(code) !== '2001' || !isObject(data))
-      failToast(reason, fallback)
+      failToast(reason, '发送失败')
     else
       offerRemedy(reason)
   }
@@ -144,7 +130,7 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
       return
     const message = write(options)
     if (options.acceptID)
-      return void forward(message, here(), options.acceptID, options)
+      return void forwarding.run(message, here(), options)
     add(message)
     void withQuote(message, () => post(message, here())).then(() => message.state === 'sent' && options.success?.())
   }
