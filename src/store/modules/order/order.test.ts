@@ -147,6 +147,20 @@ it('has Apple charge nobody again for what it has charged and the server has not
   expect([phone.payment.orders.length, success.mock.calls.length, server.sent.length]).toEqual([1, 1, 1])
   await store.iosPay({ params: coins, success, fail })
   expect([phone.payment.orders.length, success.mock.calls.length]).toEqual([2, 2])
+
+  // What the server refuses for good is asked about once.
+  lose('/pay/ios-verify')
+  await buy('苹果已扣款', true)
+  const buying = store.iosPay({ params: coins, success, fail })
+  await vi.waitFor(() => expect(ui.dialogs[0]?.content).toContain('仍在确认中'))
+  server.answers['/pay/ios-verify'] = ''
+  ui.dialogs[0]!.answer(true)
+  await buying
+  await store.iosPay({ params: coins, success, fail })
+  expect([phone.payment.orders.length, success.mock.calls.length, ui.dialogs]).toEqual([5, 4, []])
+  server.sent = []
+  await store.finishPaid()
+  expect(server.sentTo('/pay/ios-verify')).toHaveLength(1)
   vi.restoreAllMocks()
 })
 

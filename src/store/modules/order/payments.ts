@@ -11,7 +11,7 @@ import { payThrough } from '@/phone/payment'
 import { dialog, toast } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
 import { ApplePay, IapTransactionState, masked } from './apple'
-import { charge, confirmPurchase, paidPurchasesOf } from './purchases'
+import { charge, confirmPurchase, overtake, paidPurchasesOf } from './purchases'
 import { askToPayAgain, lookAgain } from './underway'
 
 export { mayPay } from './underway'
@@ -65,13 +65,14 @@ export async function iosPay({ params, success, fail }: { params: ApplePayment }
     if (left?.transactionState === IapTransactionState.failed)
       await apple.finishTransaction(left)
     // Apple has charged for it already, and the server has not confirmed it.
-    const earlier = (await paidPurchasesOf(username)).find(({ params }) => params.productid === productid)
+    const earlier = (await paidPurchasesOf(username)).find(({ params, isOvertaken }) => params.productid === productid && !isOvertaken)
     if (earlier) {
       const reply = await confirm(earlier).catch(reason => void log.warn('苹果支付仍未能验证', reason))
       if (reply)
         return success?.(reply)
       if (!await askToPayAgain())
         return
+      await overtake(earlier)
     }
     purchase = await charge(params, () => apple.payment({ productid: product.productid, username }))
   }

@@ -13,6 +13,8 @@ interface Purchase {
   transaction?: Transaction
   /** The server's number for it. */
   order_num?: string
+  /** The same has been bought since: it is still asked for, but people are not asked about it any more. */
+  isOvertaken?: boolean
 }
 export type PaidPurchase = Purchase & { transaction: Transaction }
 
@@ -46,6 +48,13 @@ export async function paidPurchasesOf(user_id: string): Promise<PaidPurchase[]> 
     const transaction = purchase.transaction ?? unheard.splice(at, at < 0 ? 0 : 1)[0]
     return transaction ? [{ ...purchase, transaction }] : []
   })
+}
+
+/** Somebody wants another one although they may still get this one. */
+export async function overtake({ key, params }: PaidPurchase): Promise<void> {
+  const purchase = (await purchases.of(params.username)).find(other => other.key === key)
+  if (purchase)
+    await keep({ ...purchase, isOvertaken: true })
 }
 
 const confirmed: Record<string, Promise<Envelope>> = {}
