@@ -7,6 +7,7 @@ import { listOf, sameId } from '@/common/tool/data'
 import { findRow } from '@/common/usePagedList'
 import { events } from '@/phone/events'
 import { useLocationStore } from '@/store/modules/location'
+import { entriesOf, monthsNow } from './statement'
 
 /** How the seller's record tells that something is paid for. */
 interface Proof<P extends Purpose> {
@@ -86,8 +87,14 @@ const proofs: { [P in Purpose]?: Proof<P> } = {
     repeats: true,
   },
   [purpose.coins]: {
-    // They are spent and given meanwhile: how many there are tells nothing.
-    of: () => Promise.reject(),
+    // They are spent and given meanwhile: how many there are tells nothing, but each recharge of a month has its number.
+    async of() {
+      const found = await Promise.all(monthsNow().map(async (month) => {
+        const recharges = (await entriesOf('2', month)).filter(({ bal_code }) => /充值/.test(bal_code))
+        return recharges.map((_, index) => `${month} ${index}`)
+      }))
+      return found.flat()
+    },
     repeats: true,
     stays: true,
   },

@@ -157,17 +157,22 @@ it('asks about one appointment with a partner although another one is paid for, 
   expect(await asked).toBe(false)
 })
 
-it('knows by its new date that a membership is paid for', async () => {
-  const membership = { type: '10', id: '1001', money: '38', money_time: 1, success } as const
-  const lasts = (expiration_date: string) => server.answers['/member/get-info'] = { expiration_date }
-  lasts('2027-02-03')
-  await begin(membership, () => false, true)
-  const asked = mayPay(membership)
+const coins = (...names: string[]) => ({ record: { 周日: names.map(bal_code => ({ bal_code, balance_record: '+30', creation_time: '12:00' })) } })
+
+it.each<[string, object, string, object[]]>([
+  ['a membership by its new date', { type: '10', money_time: 1 }, '/member/get-info', ['02', '02', '03'].map(month => ({ expiration_date: `2027-${month}-03` }))],
+  ['coins by one more recharge', { type: '5' }, '/home/user-balance-log', [coins('充值金币'), coins('收到礼物', '充值金币'), coins('充值金币', '收到礼物', '充值金币')]],
+])('knows %s that they are paid for', async (_, kind, path, [before, meanwhile, after]) => {
+  const order = { id: '1001', money: '38', success, ...kind } as PaymentOrder
+  server.answers[path] = before
+  await begin(order, () => false, true)
+  server.answers[path] = meanwhile
+  const asked = mayPay(order)
   await vi.waitFor(() => expect(ui.dialogs).toHaveLength(1))
   ui.dialogs[0]!.answer(false)
   expect([await asked, success.mock.calls.length]).toEqual([false, 0])
-  lasts('2027-03-03')
-  expect([await mayPay(membership), success.mock.calls.length, await mayPay(membership)]).toEqual([false, 1, true])
+  server.answers[path] = after
+  expect([await mayPay(order), success.mock.calls.length, await mayPay(order)]).toEqual([false, 1, true])
 })
 
 it('understands what older versions have written down', async () => {

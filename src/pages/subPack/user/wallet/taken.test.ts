@@ -4,7 +4,7 @@ import { countTaken, isTaken } from './taken'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
 
-it('finds what has left an account while the server is in another month', async () => {
+it('finds a withdrawal while the server is in another month, and takes no payment of the same sum for it', async () => {
   vi.setSystemTime(new Date(2027, 0, 31, 22))
   const record: object[] = []
   server.reset()
@@ -15,9 +15,9 @@ it('finds what has left an account while the server is in another month', async 
   }
   const taking = { account: '', amount: '100.00' } as const
   const before = await countTaken(taking)
-  record.push({ balance_record: '+100.00' }, { balance_record: '-10.00' })
+  record.push({ bal_code: '提现退回', balance_record: '+100.00' }, { bal_code: '提现', balance_record: '-10.00' }, { bal_code: '活动报名', balance_record: '-100.00' })
   expect(await isTaken(taking, before)).toBe(false)
-  record.push({ balance_record: '-100.00' })
+  record.push({ bal_code: '余额提现', balance_record: '-100.00' })
   vi.setSystemTime(new Date(2027, 2, 5))
   expect(await isTaken(taking, before)).toBe(true)
   vi.useRealTimers()

@@ -1,21 +1,14 @@
 import type { StatementCode } from '@contract'
-import { $http } from '@/common/api/api'
-import { formatDate2 } from '@/common/tool'
+import { entriesOf, monthsNow } from '@/store/modules/order/statement'
 
 /** What leaves an account, as its statement shows it. */
 interface Taking { account: StatementCode, amount: string }
 
-/** Where the server is, the month may have ended already, or not yet. */
-function monthsNow() {
-  const day = 24 * 60 * 60 * 1000
-  return [...new Set([-day, day].map(away => formatDate2(Date.now() + away, 'yyyy-MM')))]
-}
-
-/** How often as much has left the account lately. */
+/** How often as much has left the account lately. People pay from their money, too: there only withdrawals count. */
 export async function countTaken({ account, amount }: Taking, months = monthsNow()) {
-  const statements = await Promise.all(months.map(time => $http.get('/home/user-balance-log', { time, code: account })))
-  const entries = statements.flatMap(({ data }) => Object.values(data.record ?? {}).flat())
-  return { months, times: entries.filter(({ balance_record }) => Number(balance_record) === -Number(amount)).length }
+  const entries = (await Promise.all(months.map(month => entriesOf(account, month)))).flat()
+  const taken = entries.filter(({ bal_code, balance_record }) => Number(balance_record) === -Number(amount) && (account === '3' || /提现/.test(bal_code)))
+  return { months, times: taken.length }
 }
 
 /** Whether it has done so once more since. Sums don't tell: people earn and spend meanwhile. */

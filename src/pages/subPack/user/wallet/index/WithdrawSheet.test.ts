@@ -22,7 +22,7 @@ it('withdraws once what was lost, and the next sum as well', async () => {
     get '/home/user-balance-log'() { return isOffline ? lost() : { record } },
     get [WITHDRAW]() {
       const { money } = server.sentTo(WITHDRAW).at(-1) as { money: string }
-      record.周日!.push({ balance_record: `-${money}` })
+      record.周日!.push({ bal_code: '提现', balance_record: `-${money}` })
       balance.currency = String(Number(balance.currency) - Number(money))
       isOffline = true
       return lost()
