@@ -37,4 +37,6 @@ export function contactIssuer({ bz }: ChatMessage<'22'>) {
 }
 
 /** The message is marked as paid by the frame that follows. */
-export const payForNumber = ({ id, bz }: ChatMessage<'23'>) => void pay({ id, money: bz.money ?? 0, type: purpose.weChatNumber })
+export function payForNumber({ id, bz, send_time }: ChatMessage<'23'>, conversation: ConversationContext) {
+  void pay({ id, money: bz.money ?? 0, type: purpose.weChatNumber, chat: { id: conversation.id, code: conversation.type }, send_time })
+}

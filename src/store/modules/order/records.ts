@@ -2,10 +2,10 @@ import type { Appointment, OrderRow, PartnerBooking, Purpose } from '@contract'
 import type { PaymentOrder, TaskCard } from './request'
 import { appointmentState, contentKind, purpose } from '@contract'
 import { $http } from '@/common/api/api'
+import { isFull } from '@/common/api/neat'
 import { isTold, isUnanswered } from '@/common/feedback'
-import { listOf, sameId } from '@/common/tool/data'
+import { listOf, parseRecord, sameId } from '@/common/tool/data'
 import { findRow } from '@/common/usePagedList'
-import { events } from '@/phone/events'
 import { useLocationStore } from '@/store/modules/location'
 import { entriesOf, monthsNow } from './statement'
 
@@ -62,11 +62,6 @@ export function findBooked({ lug_user_type_id, lug_user_type_user_id, start_time
 }
 
 const { unpaid, cancelled, paid, started, completed, evaluated, afterSales } = appointmentState
-
-/** WeChat numbers, by their messages, that the server has said are paid for. */
-const numbers = new Set<string>()
-events.on('handleChatListFun', (kind, frame) => void (kind === 'BuyWeChatRes' && numbers.add(String((frame as { message_id: string }).message_id))))
-events.on('signedOut', () => numbers.clear())
 
 const hours: Proof<typeof purpose.coachOrder | typeof purpose.venueOrder> = {
   of: async ({ id }) => when(Number((await $http.get('/home/order-detail', { order_id: String(id) })).data.pay_type) > 0),
@@ -155,7 +150,13 @@ const proofs: { [P in Purpose]?: Proof<P> } = {
     repeats: true,
   },
   [purpose.weChatNumber]: {
-    of: async ({ id }) => when(numbers.has(String(id))),
+    async of({ id, chat, send_time }) {
+      const row = await findRow(async (page) => {
+        const { sql } = (await $http.get('/live-chat/chat-record', { ...chat, page, num: 20, summary_id: '' })).data
+        return { list: sql, more: isFull(sql, 20) && Number(sql[0]?.send_time) >= send_time }
+      }, row => sameId(row.id, id))
+      return when(sameId(parseRecord(row?.bz ?? '')?.pay_status, 1))
+    },
   },
   // The server takes the card once it knows of the money. A second try has another number.
   [purpose.circleRelease]: {

@@ -1,4 +1,4 @@
-import type { PaymentExtra, PaymentExtras, PaymentRequest, Purpose } from '@contract'
+import type { ChatType, PaymentExtra, PaymentExtras, PaymentRequest, Purpose } from '@contract'
 import { purpose } from '@contract'
 import { toCents, toYuan } from '@contract/money'
 import { deepCopy } from '@/common/tool/data'
@@ -36,6 +36,8 @@ interface Whereabouts {
   [purpose.fastContact]: { from: '/release-share/details' | '/release-custom/details' | '/about-order/details' }
   [purpose.orderPrepayment]: { item: string }
   [purpose.circleRelease]: { card: TaskCard }
+  /** `send_time`: of the message that offers it. */
+  [purpose.weChatNumber]: { chat: { id: string, code: ChatType }, send_time: number }
 }
 type Fields<P extends Purpose>
   = (P extends keyof OwnFields ? OwnFields[P] : P extends keyof PaymentExtras ? { beiz: PaymentExtras[P] } : object)
