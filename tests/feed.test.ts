@@ -117,6 +117,8 @@ test('every comment can be reached, and none is lost on the way', async ({ phone
 
   // An answer that has arrived is not given back, even when the list after it fails.
   await comments.nth(3).getByRole('button', { name: '回复' }).first().click()
+  // What stands there is read before it goes out.
+  await phone.next({ path: '/dynamic/dynamic-reply-list', delay: 1 })
   await phone.next({ path: '/dynamic/dynamic-reply-list', status: 500 })
   await write(phone, '收到')
   await told(phone, '回复成功')

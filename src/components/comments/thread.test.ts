@@ -53,7 +53,8 @@ it('opens replies page by page and keeps one\'s own in sight', async () => {
 
 it('finds what it waited for by its id, and forgets the target only when it was answered', async () => {
   let finish = (_: ReplyRecord[]) => {}
-  const { thread, row, under } = await open({ answer: () => new Promise(resolve => finish = resolve) })
+  const answered = new Promise<ReplyRecord[]>(resolve => finish = resolve)
+  const { thread, row, under } = await open({ answer: () => answered })
   thread.answer(row('b'))
   const sent = thread.send('late')
   thread.list.rows = [comment('new'), ...thread.list.rows]
@@ -113,12 +114,36 @@ it('does not take an answer to one person for the same words to another', async 
     server.unshift({ ...reply('mine'), user_id: '1', review: '谢谢' })
     throw lost
   })
-  const { thread, row } = await open({ answer, latest: vi.fn(async () => server).mockRejectedValueOnce(lost) })
+  const { thread, row } = await open({ answer, latest: vi.fn(async () => server).mockResolvedValueOnce([...server]).mockRejectedValueOnce(lost) })
   thread.answer(row('b'), reply('b.0'))
   expect(await thread.send('谢谢')).toBe(false)
   thread.answer(row('b'))
   expect([await thread.send('谢谢'), thread.placeholder]).toEqual([false, '回复：人1'])
   expect([await thread.send('谢谢'), answer.mock.calls.length]).toEqual([true, 2])
+})
+
+it('does not take words whose number never came for the same ones that were lost on their way', async () => {
+  const server: ReplyRecord[] = []
+  const answer = vi.fn(async () => [] as ReplyRecord[]).mockImplementationOnce(async () => {
+    server.unshift({ ...reply('mine'), user_id: '1', review: '谢谢' })
+    return []
+  }).mockRejectedValueOnce({ errMsg: 'request:fail' })
+  const { thread, row } = await open({ answer, latest: async () => [...server] })
+  for (const isSent of [true, false, true]) {
+    thread.answer(row('b'))
+    expect(await thread.send('谢谢')).toBe(isSent)
+  }
+  expect(answer).toHaveBeenCalledTimes(3)
+})
+
+it('goes on after a lost reply whose comment has been deleted', async () => {
+  const gone = { code: 2001, msg: '评论不存在或已删除' }
+  const latest = vi.fn(async (comment?: object) => comment ? Promise.reject(gone) : []).mockResolvedValueOnce([])
+  const { thread, row } = await open({ latest, answer: () => Promise.reject({ errMsg: 'request:fail' }) })
+  thread.answer(row('b'))
+  expect(await thread.send('谢谢')).toBe(false)
+  thread.cancel!()
+  expect(await thread.send('大家好')).toBe(true)
 })
 
 it('shows the next reply in place of a deleted one', async () => {
