@@ -8,12 +8,12 @@ import { check } from './useAction'
  * For what the server would do twice: one for each form or purchase. `hasWorked` tells a new thing from what was there
  * before, and rejects while nobody can tell. Where an answer was lost, the next try asks that first: `earlier` says that
  * nothing has been sent. If something else is `written` by then, the action ends there, and the form keeps it; a form that
- * can tell the server of it gives no `written`, and does. `tried`: what went out before the app was started anew.
+ * can tell the server of it gives no `written`, and does.
  */
-export function once(tried?: { hasWorked: () => Promise<boolean>, written: unknown }) {
+export function once() {
   /** How to find out about the last try, while nobody has heard of it. */
-  let look = tried?.hasWorked
-  let last = JSON.stringify(tried?.written)
+  let look: (() => Promise<boolean>) | undefined
+  let last: string | undefined
 
   return async <T>(send: () => Promise<T>, hasWorked: () => Promise<boolean>, written?: unknown): Promise<{ answer?: T, earlier?: true }> => {
     const text = JSON.stringify(written)

@@ -4,22 +4,45 @@ import { isFull } from '@/common/api/neat'
 import { toMessage } from '@/common/chat/message'
 import { parseSignUrl } from '@/common/chat/signUrl'
 import { listOf, parseRecord, sameId } from '@/common/tool/data'
+import { readDate } from '@/common/tool/dates'
 import { useChatStore } from '@/store/modules/chat'
 import { useUserStore } from '@/store/modules/user'
 
 const PAGE = 20
 /** The clocks of phone and server are not the same. */
 const SKEW = 120
+/** Some things wait on the phone before they leave, and an hour is another one elsewhere. */
+const DAY = 86_400
 
 interface Place { type: ChatType, id: string, summary_id?: string }
 
-/** What the person has said in a conversation since then (in seconds), page by page. Rejects when it can't be read. */
-async function* ownSince({ type, id, summary_id = '' }: Place, since: number): AsyncGenerator<MessageRow[]> {
+/**
+ * What the person has said in a conversation since then (in seconds), page by page, the newest first; most of what came
+ * after `until` is left out. Rejects when it can't be read.
+ */
+async function* ownSince({ type, id, summary_id = '' }: Place, since: number, until = Infinity): AsyncGenerator<MessageRow[]> {
   const me = useUserStore().userInfo.user_id
-  for (let page = 1, more = true; more; page++) {
-    const { sql } = (await $http.get('/live-chat/chat-record', { id, code: type, page, num: PAGE, summary_id })).data
+  const read = async (page: number) => (await $http.get('/live-chat/chat-record', { id, code: type, page, num: PAGE, summary_id })).data.sql
+  /** Whether what was said at that time stands on a later page. */
+  const isBehind = (sql: MessageRow[], time: number) => isFull(sql, PAGE) && Number(sql[0]?.send_time) > time
+
+  let page = 1
+  if (until < Date.now() / 1000) {
+    let end = 1
+    while (isBehind(await read(end), until))
+      [page, end] = [end, end * 2]
+    while (end - page > 1) {
+      const middle = Math.floor((page + end) / 2)
+      if (isBehind(await read(middle), until))
+        page = middle
+      else
+        end = middle
+    }
+  }
+  for (let more = true; more; page++) {
+    const sql = await read(page)
     yield listOf(sql).filter(row => toMessage(row, { type, me }).own)
-    more = isFull(sql, PAGE) && Number(sql[0]?.send_time) > since - SKEW
+    more = isBehind(sql, since - SKEW)
   }
 }
 
@@ -33,10 +56,15 @@ export async function findSent(place: Place, since: number): Promise<void> {
     rows.forEach(row => outbox.recognised(row, place.id))
 }
 
-/** Whether a conversation shows what left with this `SignUrl`. Rejects when it can't be read. */
-export async function hasArrived(place: Place, SignUrl: string): Promise<boolean> {
+/**
+ * Whether a conversation shows what left with this `SignUrl`, to appear there at once or at a `scheduled` hour. Rejects when it
+ * can't be read.
+ */
+export async function hasArrived(place: Place, SignUrl: string, scheduled = ''): Promise<boolean> {
   const { raiseID = '' } = parseSignUrl(SignUrl)
-  for await (const rows of ownSince(place, Number.parseInt(raiseID, 36) / 1000)) {
+  const left = Number.parseInt(raiseID, 36) / 1000
+  const due = readDate(scheduled).getTime() / 1000 || left
+  for await (const rows of ownSince(place, Math.max(left, due - DAY), Math.max(left, due) + DAY)) {
     if (rows.some(row => parseSignUrl(row.SignUrl).raiseID === raiseID))
       return true
   }

@@ -1,7 +1,7 @@
 /** A date, milliseconds, or text like `2024-06-07 10:00:00`, which means local time. */
 export type DateInput = Date | number | string
 
-function readDate(input: DateInput): Date {
+export function readDate(input: DateInput): Date {
   if (typeof input !== 'string')
     return new Date(input)
   // Engines disagree about such texts, so they never get to see one.

@@ -19,7 +19,7 @@ export async function isPublished({ room_id, SignUrl, label, title, scheduledRel
   // Until its time has come only its author knows of it. The list gives a title of its own to what has none.
   if (scheduledRelease && (await itemsOf(label)).some(item => !known.includes(String(item.id)) && (!title || item.title === title) && item.scheduled_release === scheduledRelease))
     return true
-  return hasArrived({ type: 'room', id: room_id }, SignUrl).catch((reason) => {
+  return hasArrived({ type: 'room', id: room_id }, SignUrl, scheduledRelease).catch((reason) => {
     // A love circle shows nothing before one's card is there, and one that was left does not hold up the next.
     if (refusalOf(reason) !== undefined && (label === contentKind.love || room_id !== next))
       return false

@@ -367,11 +367,11 @@ it('a draft goes out once, whatever page it is opened on, and what was changed s
   expect(await publish(again), 'it is another one').toEqual([2, false])
 })
 
-it.each<[string, answer: () => unknown, record: () => unknown, outcome: [number, boolean]]>([
-  ['has come out there', lost, () => arrived(), [1, false]],
-  ['was refused there', () => refused('关注圈子后才能发布'), lost, [2, false]],
-  ['went where the person may not look any more', lost, () => refused('关注圈子后才能查看'), [2, false]],
-])('a draft that was changed, and then published into another circle, %s', async (_, answer, record, outcome) => {
+it.each<[string, answer: () => unknown, record: () => unknown, outcome: [number, boolean], kept: string]>([
+  ['has come out there', lost, () => arrived(), [1, false], '早场'],
+  ['was refused there, and is as it was saved', () => refused('关注圈子后才能发布'), lost, [2, false], '夜场'],
+  ['went where the person may not look any more', lost, () => refused('关注圈子后才能查看'), [2, false], '早场'],
+])('a draft that was changed, and then published into another circle, %s', async (_, answer, record, outcome, kept) => {
   const tabBar = await open({ publishOnly: { roomLength: 2 } })
   Object.assign(tabBar.record, share)
   tabBar.saveDraft()
@@ -382,7 +382,7 @@ it.each<[string, answer: () => unknown, record: () => unknown, outcome: [number,
 
   server.answers[RELEASE] = { type_list: [] }
   const release = await open()
-  expect(release.record.title).toBe('早场')
+  expect(release.record.title).toBe(kept)
   server.answers[RECORD] = record()
   expect(await publish(release)).toEqual(outcome)
   expect(published().map(item => (item as { room_id: string }).room_id)).toEqual(['202', '201'].slice(0, outcome[0]))

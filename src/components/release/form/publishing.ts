@@ -7,8 +7,7 @@ import type { FormState } from './state'
 import { contentKind } from '@contract'
 import { $http } from '@/common/api/api'
 import { writeSignUrl } from '@/common/chat/signUrl'
-import { isRefusal, persist } from '@/common/feedback'
-import { once } from '@/common/once'
+import { isRefusal, persist, sent } from '@/common/feedback'
 import { check, useAction } from '@/common/useAction'
 import { checkUploads, sendWithFiles } from '@/components/media/uploads'
 import { pageUrl } from '@/phone/address'
@@ -64,27 +63,30 @@ export function usePublishing(room: ReleaseRoom, state: FormState, draft: Draft,
   /** What has gone out stays with its record, and in the draft, until somebody hears of it: it goes out once, however often it is opened. */
   async function postOnce(item: ReleaseRequest, ask: () => Promise<{ msg: string }>) {
     const { record, draft: isDraft } = form
-    function keep(tried?: Tried) {
+    const stored = isDraft ? draft.load() : undefined
+    function keep(tried?: Tried, words = record) {
       record.tried = tried
       if (isDraft)
-        draft.update(record)
-    }
-    async function look(tried: Tried) {
-      const isOut = await isPublished(tried, item.room_id)
-      if (isOut)
-        keep()
-      return isOut
+        draft.update({ ...words, tried })
     }
     // The same draft may have gone out from a page above.
-    const last = (isDraft && draft.load()?.tried) || record.tried
+    const last = stored?.tried ?? record.tried
+    if (last && await isPublished(last, item.room_id)) {
+      keep()
+      check(JSON.stringify(written(last)) === JSON.stringify(written(item)), '刚才的内容已经提交成功，之后修改的还没有提交')
+      return { earlier: true }
+    }
     const next = await tryOf(item)
-    const publish = once(last && { hasWorked: () => look(last), written: written(last) })
-    return publish(() => {
-      keep(next)
-      const request = ask()
-      request.then(() => keep(), reason => isRefusal(reason) && keep())
-      return request
-    }, () => look(next), written(item))
+    keep(next)
+    const request = ask().catch((reason) => {
+      // Nobody has asked for the draft to be changed.
+      if (isRefusal(reason))
+        keep(undefined, stored)
+      throw reason
+    })
+    const answer = await sent(request, async reason => !isRefusal(reason) && isPublished(next, item.room_id))
+    keep()
+    return { answer }
   }
 
   async function post(item: ReleaseRequest, ask: () => Promise<{ msg: string }>) {
