@@ -74,6 +74,15 @@ it('finds what it waited for by its id, and forgets the target only when it was 
   expect(comments).toHaveBeenCalledTimes(2)
 })
 
+it('answers below a comment that has left the list meanwhile', async () => {
+  const answer = vi.fn(async () => [reply('mine')])
+  const { thread, row } = await open({ answer })
+  thread.answer(row('b'), reply('b.0'))
+  thread.list.rows = [row('a')]
+  expect(await thread.send('mine')).toBe(true)
+  expect(answer).toHaveBeenCalledWith(expect.objectContaining({ id: 'b' }), expect.objectContaining({ id: 'b.0' }), 'mine')
+})
+
 it('says everything once, also when answers get lost', async () => {
   const lost = { errMsg: 'request:fail' }
   const server = [comment('a'), comment('b'), comment('c')]

@@ -98,7 +98,7 @@ export function useThread(source: CommentSource): Thread {
     throw reason
   }
 
-  let target: { comment: string, to: CommentRecord | ReplyRecord } | undefined
+  let target: { comment: Comment, to: CommentRecord | ReplyRecord } | undefined
 
   function aim(next?: typeof target) {
     target = next
@@ -108,10 +108,11 @@ export function useThread(source: CommentSource): Thread {
 
   const say = useSaying(source, list)
 
-  async function reply({ comment: id, to }: NonNullable<typeof target>, content: string) {
-    const answered = find(id) ?? to as Comment
+  async function reply({ comment: aimed, to }: NonNullable<typeof target>, content: string) {
+    // It may have left the list, which begins anew with its first page.
+    const answered = find(aimed.id) ?? aimed
     const fresh = await say(content, () => source.answer(answered, to, content), answered, to).catch(look)
-    const comment = find(id)
+    const comment = find(aimed.id)
     if (!comment || !fresh)
       return
     comment.reply_total_count = countOf(comment) + 1
@@ -174,7 +175,7 @@ export function useThread(source: CommentSource): Thread {
 
   const removing = useAction(async ({ id }: Comment, reply?: ReplyRecord) => {
     await source.remove(reply ? '2' : '1', reply?.id ?? id).catch(look)
-    if (target && (reply ? sameId(target.to.id, reply.id) : sameId(target.comment, id)))
+    if (target && (reply ? sameId(target.to.id, reply.id) : sameId(target.comment.id, id)))
       aim()
     const comment = find(id)
     if (!comment)
@@ -225,7 +226,7 @@ export function useThread(source: CommentSource): Thread {
     answer(comment, to) {
       const may = mayWrite()
       if (may)
-        aim({ comment: comment.id, to: source.repliesAnswer ? comment : to ?? comment })
+        aim({ comment, to: source.repliesAnswer ? comment : to ?? comment })
       return may
     },
     async remove(comment, reply) {

@@ -92,11 +92,13 @@ const proofs: { [P in Purpose]?: Proof<P> } = {
     },
     repeats: true,
     stays: true,
+    words: '您之前的购买已到账',
   },
   [purpose.membership]: {
     of: async () => [(await $http.get('/member/get-info', {})).data.expiration_date].filter(Boolean),
     repeats: true,
     stays: true,
+    words: '您之前的购买已到账',
   },
   [purpose.activity]: {
     of: async ({ id }) => when(['1', '2'].includes(String((await $http.get('/lug-activity/details', { id: String(id) })).data.registration_status))),
