@@ -428,6 +428,10 @@ describe('in a group', () => {
     D.call.REJOIN_CALL()
     await wait(0)
     expect([membersOf(A), membersOf(B), membersOf(C), membersOf(D)].map(text => text.split(' ').sort().join(' '))).toEqual(['B1 C1 D1', 'A1 C1 D1', 'A1 B1 D1', 'A1 B1 C1'])
+    void B.call.HANG_UP()
+    B.call.REJOIN_CALL()
+    await wait(1)
+    expect(membersOf(A).split(' ').sort(), 'back before the others had heard of the end').toEqual(['B1', 'C1', 'D1'])
     for (const phone of [A, B, C]) {
       void phone.call.HANG_UP()
       await wait(1)

@@ -178,6 +178,7 @@ export function createCall(outside: Outside) {
   function REJOIN_CALL() {
     if (!isUninvited.value || !chatMember.value.length)
       return
+    sayGoodbye()
     begin()
     operateMode.value = 'userRejoin'
     giveTime()
