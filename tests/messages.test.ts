@@ -2,7 +2,7 @@ import type { WebSocketRoute } from '@playwright/test'
 import type { HistoryItem } from '../contract'
 import type { Phone } from './app'
 import { expect, test } from './app'
-import { backKey, button, file, fromAlbum, sent, told } from './steps'
+import { backKey, button, contacts, file, fromAlbum, sent, told } from './steps'
 
 const tab = '/pages/chat/index'
 const hostile = '<img src=x onerror="hit=1"><b>粗</b> &lt; & "你好"'
@@ -21,12 +21,6 @@ async function unread(phone: Phone, total: number) {
 async function hold(phone: Phone, name: string, choice: string) {
   await row(phone, name).click({ delay: 700 })
   await phone.page.getByText(choice, { exact: true }).click()
-}
-
-/** Turns to the contacts and waits until they stand. */
-async function contacts(phone: Phone) {
-  await button(phone, '通讯录').click()
-  await expect(phone.top.locator('.contacts')).toBeInViewport({ ratio: 0.99 })
 }
 
 /** What the server has of the user's lists. */

@@ -1,6 +1,6 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
-import { backKey, button, sent, told } from './steps'
+import { backKey, button, contacts, sent, told } from './steps'
 
 const hostile = '<img src=x onerror=alert(1)> & "你好"'
 
@@ -157,7 +157,7 @@ test('what the server did although its answer was lost is done once, and never u
   await expect(row(phone, '周舟')).toContainText('已同意')
 
   await phone.open('/pages/chat/index')
-  await button(phone, '通讯录').click()
+  await contacts(phone)
   await button(phone, '创建群组').click()
   await phone.page.getByPlaceholder('请输入名称').fill('夜跑三人组')
   await lose('/live-chat/create-group')

@@ -39,6 +39,12 @@ export async function talkTo(phone: Phone, name: string) {
   await phone.shows('pages/subPack/chat/chat')
 }
 
+/** From the conversations to the contacts. What moves on while it is tapped gets scrolled by the test, which would turn back. */
+export async function contacts(phone: Phone) {
+  await button(phone, '通讯录').click()
+  await expect.poll(() => phone.top.locator('.pager').evaluate(({ scrollLeft, clientWidth }) => scrollLeft / clientWidth)).toBe(1)
+}
+
 /** Android's. */
 export const backKey = (phone: Phone) => phone.page.evaluate(() => window.phone.backKey())
 
