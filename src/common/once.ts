@@ -4,18 +4,33 @@ import { isRefusal, isUnanswered, persist, sent } from './feedback'
 import { userInfo } from './storage'
 import { check } from './useAction'
 
+/** `earlier`: a try before this one has worked, and nothing has been sent. */
+export interface Outcome<T> { answer?: T, earlier?: true }
+
+/** Sends what the server would do twice, and forgets it once somebody has heard: of a yes, or of a clear no. */
+export async function attempt<T>(send: () => Promise<T>, hasWorked: () => Promise<boolean>, forget: (isRefused: boolean) => void): Promise<Outcome<T>> {
+  const request = send().catch((reason) => {
+    if (isRefusal(reason))
+      forget(true)
+    throw reason
+  })
+  const answer = await sent(request, async reason => !isRefusal(reason) && hasWorked())
+  forget(false)
+  return { answer }
+}
+
 /**
  * For what the server would do twice: one for each form or purchase. `hasWorked` tells a new thing from what was there
- * before, and rejects while nobody can tell. Where an answer was lost, the next try asks that first: `earlier` says that
- * nothing has been sent. If something else is `written` by then, the action ends there, and the form keeps it; a form that
- * can tell the server of it gives no `written`, and does.
+ * before, and rejects while nobody can tell. Where an answer was lost, the next try asks that first. If something else is
+ * `written` by then, the action ends there, and the form keeps it; a form that can tell the server of it gives no `written`,
+ * and does.
  */
 export function once() {
   /** How to find out about the last try, while nobody has heard of it. */
   let look: (() => Promise<boolean>) | undefined
   let last: string | undefined
 
-  return async <T>(send: () => Promise<T>, hasWorked: () => Promise<boolean>, written?: unknown): Promise<{ answer?: T, earlier?: true }> => {
+  return async <T>(send: () => Promise<T>, hasWorked: () => Promise<boolean>, written?: unknown): Promise<Outcome<T>> => {
     const text = JSON.stringify(written)
     if (look && await look()) {
       look = undefined
@@ -24,14 +39,7 @@ export function once() {
     }
     look = hasWorked
     last = text
-    const request = send().catch((reason) => {
-      if (isRefusal(reason))
-        look = undefined
-      throw reason
-    })
-    const answer = await sent(request, async () => !!await look?.())
-    look = undefined
-    return { answer }
+    return attempt(send, hasWorked, () => look = undefined)
   }
 }
 
@@ -44,7 +52,7 @@ const unheardOf: Record<string, Tried<any, any> | undefined> = {}
  * each person. `hasWorked` goes by what was `written`, and by what `before` has found right before it went out.
  */
 export function onceFor<W, B = void>(name: string, hasWorked: (written: W, before: B) => Promise<boolean>) {
-  return async <T>(written: W, send: () => Promise<T>, before?: () => Promise<B>): Promise<{ answer?: T, earlier?: true }> => {
+  return async <T>(written: W, send: () => Promise<T>, before?: () => Promise<B>): Promise<Outcome<T>> => {
     // A page may outlive its login.
     const key = `tried_${(userInfo.get() || {}).user_id}_${name}`
     function forget() {
@@ -60,14 +68,7 @@ export function onceFor<W, B = void>(name: string, hasWorked: (written: W, befor
     const now = { written, before: await before?.() as B }
     unheardOf[key] = now
     storage.set(key, now)
-    const request = send().catch((reason) => {
-      if (isRefusal(reason))
-        forget()
-      throw reason
-    })
-    const answer = await sent(request, async reason => isUnanswered(reason) && hasWorked(now.written, now.before))
-    forget()
-    return { answer }
+    return attempt(send, () => hasWorked(now.written, now.before), forget)
   }
 }
 
@@ -109,12 +110,12 @@ export function askAgain(name?: string) {
     const text = JSON.stringify([(userInfo.get() || {}).user_id, written])
     const isDoubtful = doubtful.has(text)
     if (isDoubtful) {
-      const mark = ui.loading
+      const shown = ui.loading
       loading.hide()
       if (!await dialog({ title: '提示', content: '刚才可能已经提交成功，是否再提交一次？', confirmText: '再次提交' }))
         throw undefined
-      if (mark)
-        loading.show(mark.title, mark)
+      if (shown)
+        loading.show(shown.title, shown)
     }
     // The app may end before anybody hears of it.
     if (name)

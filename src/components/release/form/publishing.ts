@@ -4,10 +4,12 @@ import type { Tried } from '../record'
 import type { ReleaseRoom } from '../useRelease'
 import type { Leaving } from './leaving'
 import type { FormState } from './state'
+import type { Outcome } from '@/common/once'
 import { contentKind } from '@contract'
 import { $http } from '@/common/api/api'
 import { writeSignUrl } from '@/common/chat/signUrl'
-import { isRefusal, persist, sent } from '@/common/feedback'
+import { persist } from '@/common/feedback'
+import { attempt } from '@/common/once'
 import { check, useAction } from '@/common/useAction'
 import { checkUploads, sendWithFiles } from '@/components/media/uploads'
 import { pageUrl } from '@/phone/address'
@@ -61,7 +63,7 @@ export function usePublishing(room: ReleaseRoom, state: FormState, draft: Draft,
   const written = ({ known, room_id, ...item }: Tried) => ({ ...item, SignUrl: '', room_id: room.publishOnly && room_id })
 
   /** What has gone out stays with its record, and in the draft, until somebody hears of it: it goes out once, however often it is opened. */
-  async function postOnce(item: ReleaseRequest, ask: () => Promise<{ msg: string }>) {
+  async function postOnce(item: ReleaseRequest, ask: () => Promise<{ msg: string }>): Promise<Outcome<{ msg: string }>> {
     const { record, draft: isDraft } = form
     const stored = isDraft ? draft.load() : undefined
     function keep(tried?: Tried, words = record) {
@@ -78,15 +80,8 @@ export function usePublishing(room: ReleaseRoom, state: FormState, draft: Draft,
     }
     const next = await tryOf(item)
     keep(next)
-    const request = ask().catch((reason) => {
-      // Nobody has asked for the draft to be changed.
-      if (isRefusal(reason))
-        keep(undefined, stored)
-      throw reason
-    })
-    const answer = await sent(request, async reason => !isRefusal(reason) && isPublished(next, item.room_id))
-    keep()
-    return { answer }
+    // After a no the draft is as it was: nobody has asked for it to be changed.
+    return attempt(ask, () => isPublished(next, item.room_id), isRefused => keep(undefined, isRefused ? stored : record))
   }
 
   async function post(item: ReleaseRequest, ask: () => Promise<{ msg: string }>) {
