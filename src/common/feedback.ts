@@ -40,7 +40,7 @@ export async function sent<T>(request: Promise<T>, hasWorked: (reason: unknown) 
     return await request
   }
   catch (reason) {
-    if (isTold(reason) || !await hasWorked(reason))
+    if (isTold(reason) || isUnsent(reason) || !await hasWorked(reason))
       throw reason
   }
 }
@@ -48,7 +48,7 @@ export async function sent<T>(request: Promise<T>, hasWorked: (reason: unknown) 
 /** For what changes nothing the second time: without an answer it is asked for once more. */
 export function persist<T>(ask: () => Promise<T>): Promise<T> {
   return ask().catch((reason) => {
-    if (!isUnanswered(reason))
+    if (!isUnanswered(reason) || isUnsent(reason))
       throw reason
     return ask()
   })
@@ -61,6 +61,9 @@ export const unheard = '网络异常，操作可能已经生效，请刷新后�
 export function isUnanswered(reason: unknown): boolean {
   return !isTold(reason) && !(Number((reason as { code?: unknown } | null)?.code) > 599)
 }
+
+/** It has not left the phone. */
+export const isUnsent = (reason: unknown): boolean => !!(reason as { unsent?: true } | null | undefined)?.unsent
 
 /** The server has said no. Without a reason nobody has: the login may have ended meanwhile. */
 export const isRefusal = (reason: unknown): boolean => reason !== undefined && !isUnanswered(reason)

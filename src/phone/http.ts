@@ -61,7 +61,7 @@ function send({ url, method = 'GET', headers = {}, body, timeout = 60_000 }: Cal
   const xhr = new XMLHttpRequest()
   const done = new Promise<XMLHttpRequest>((resolve, reject) => {
     if (networkType() === 'none')
-      return reject(failure('request:fail no network'))
+      return reject(unsent('request:fail no network'))
     xhr.onload = () => resolve(xhr)
     xhr.onerror = () => reject(failure('request:fail no connection'))
     xhr.ontimeout = () => reject(failure('request:fail timeout'))
@@ -76,7 +76,7 @@ function send({ url, method = 'GET', headers = {}, body, timeout = 60_000 }: Cal
     }
     catch (error) {
       // An address or header that no request can carry fails like any other call.
-      reject(failure(`request:fail ${(error as Error).message}`))
+      reject(unsent(`request:fail ${(error as Error).message}`))
     }
   })
   return { done, abort: () => xhr.abort() }
@@ -88,6 +88,11 @@ function toAnswer({ status, responseText }: XMLHttpRequest): Answer {
 
 function failure(errMsg: string) {
   return { errMsg }
+}
+
+/** It has not left the phone. */
+function unsent(errMsg: string) {
+  return { errMsg, unsent: true }
 }
 
 function watchProgress(source: EventTarget, onProgress?: Progress) {

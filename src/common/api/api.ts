@@ -1,5 +1,6 @@
 import type { Data, Envelope, Method, Params, Path } from '@contract'
 import { dated } from '@/common/asOf'
+import { isUnsent } from '@/common/feedback'
 import { token } from '@/common/storage'
 import { isObject } from '@/common/tool/data'
 import { request } from '@/phone/http'
@@ -9,7 +10,7 @@ import { apiUrl } from './address'
 import { toForm } from './form'
 import { defaultHeader } from './header'
 import { neat } from './neat'
-import { checkNetwork, networkAnswered } from './offline'
+import { checkNetwork, networkAnswered, offline } from './offline'
 import { handleReplyCode } from './replyCodes'
 
 /** Resolves with the reply; rejects with it as well, or without a reason when the user has already been told. */
@@ -27,7 +28,7 @@ async function send(method: Method, path: string, data: object): Promise<Envelop
   }
   catch (failure) {
     void checkNetwork()
-    throw failure
+    throw method === 'POST' && isUnsent(failure) ? { ...failure as object, msg: `${offline}，没有提交` } : failure
   }
   networkAnswered()
   const current = headers.auth === (token.get() || '')

@@ -1,5 +1,7 @@
 import { network } from '@/phone/network'
-import { toast } from '@/phone/ui'
+import { toast, ui } from '@/phone/ui'
+
+export const offline = '手机网络异常'
 
 let checked = false
 let stopWaiting: (() => void) | undefined
@@ -10,11 +12,12 @@ export async function checkNetwork() {
   if (checked)
     return
   checked = true
-  // The caller's own notice knows less: it comes first, and this one in its place.
+  // The caller's own notice comes first, and this one in its place, unless that says as much.
   await new Promise(resolve => setTimeout(resolve))
   if (await network.type() !== 'none')
     return
-  toast('手机网络异常')
+  if (!ui.toast?.title.startsWith(offline))
+    toast(offline)
   stopWaiting?.()
   stopWaiting = network.onChange(({ isConnected }) => {
     if (isConnected)

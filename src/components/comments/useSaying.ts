@@ -2,7 +2,7 @@ import type { CommentRecord, ReplyRecord } from '@contract'
 import type { Comment, CommentSource } from './thread'
 import type { PagedList } from '@/common/usePagedList'
 import { refusalOf } from '@/common/feedback'
-import { once } from '@/common/once'
+import { once } from '@/common/tries'
 import { toast } from '@/phone/ui'
 import { isOwn } from '@/services/people'
 

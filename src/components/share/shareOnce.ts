@@ -1,6 +1,6 @@
 import type { MessageKind, ShareTarget } from '@contract'
 import { isUnanswered, sent } from '@/common/feedback'
-import { askAgain } from '@/common/once'
+import { askAgain } from '@/common/tries'
 import { sameId } from '@/common/tool/data'
 import { events } from '@/phone/events'
 import { cardsSince } from '@/services/findSent'

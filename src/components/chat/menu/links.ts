@@ -1,7 +1,7 @@
 import type { TipButton } from '@contract'
 import { $http } from '@/common/api/api'
 import { unheard } from '@/common/feedback'
-import { askAgain } from '@/common/once'
+import { askAgain } from '@/common/tries'
 import { queryPairs, removeParamFromUrl } from '@/common/tool/links'
 import { useAction } from '@/common/useAction'
 import { dialog, toast } from '@/phone/ui'

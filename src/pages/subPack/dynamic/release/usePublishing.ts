@@ -1,6 +1,6 @@
 import type { NewPost } from '@contract'
 import { $http } from '@/common/api/api'
-import { once } from '@/common/once'
+import { once } from '@/common/tries'
 import { useUserStore } from '@/store/modules/user'
 
 /** Publishes a post once. Where no answer came, it is out when the newest post of the person is another one than before. */

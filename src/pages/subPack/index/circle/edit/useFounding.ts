@@ -1,7 +1,7 @@
 import type { CircleForm } from '@contract'
 import { $http } from '@/common/api/api'
 import { persist } from '@/common/feedback'
-import { once } from '@/common/once'
+import { once } from '@/common/tries'
 import { newcomer } from '@/services/newcomer'
 import { useChatStore } from '@/store/modules/chat'
 
