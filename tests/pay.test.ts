@@ -123,7 +123,8 @@ test('finds out by what is left that a payment went through, and takes it once',
   await openCashier(phone)
   await phone.next({ path: '/pay/payment', drop: true, done: true })
   await choose(phone, /余额支付/)
-  await phone.next({ path: '/home/user-balance', drop: true })
+  for (const path of ['/home/user-balance', '/home/user-balance-log'])
+    await phone.next({ path, drop: true })
   await type(phone, '123456')
   await told(phone, '确认未扣款再支付')
   await choose(phone, '支付宝支付')
@@ -274,10 +275,10 @@ test('withdraws no more than there is', async ({ phone }) => {
   const leaves = phone.page.waitForRequest('**/user-withdraw')
   await type(phone, '123456')
   await leaves
-  const statement = '**/user-balance-log*'
-  await phone.page.route(statement, route => route.abort())
+  const balance = '**/user-balance*'
+  await phone.page.route(balance, route => route.abort())
   await told(phone, '网络异常，请先查看余额，确认未提现再试')
-  await phone.page.unroute(statement)
+  await phone.page.unroute(balance)
   await confirm.click()
   await told(phone, '上次的提现已经成功，这次没有重复提现')
   await owns(phone, '40.00', '488')

@@ -268,3 +268,21 @@ test('coins can not be gone: they count at once, and show when the server has he
   await comeBack(phone)
   await expect(phone.top.getByText('588', { exact: true })).toBeVisible()
 })
+
+test('whoever comes back from a payment app that keeps silent can pay again after a question', async ({ phone }) => {
+  const { open, buy, has } = sellers['the rest for a partner']!
+  await phone.page.clock.install()
+  await phone.signIn()
+  await open(phone)
+  await phone.page.evaluate(() => void (window.phone.payment.answer = 'silent'))
+  await buy(phone)
+  await payOutside(phone)
+  await comeBack(phone)
+  await waitInVain(phone)
+  await phone.page.evaluate(() => void (window.phone.payment.answer = 'paid'))
+  await buy(phone)
+  await agree(phone, '仍要支付')
+  await payOutside(phone)
+  await has(phone)
+  expect(await phone.requests('/pay/payment')).toHaveLength(2)
+})

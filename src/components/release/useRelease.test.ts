@@ -224,7 +224,7 @@ it('a draft comes back with its files, and goes when it is published, but not wi
 
 it('a paid task whose card could not be posted is posted again, not paid again, also when the form has closed', async () => {
   vi.mocked(pay).mockImplementation(async (order) => {
-    (await begin(order as PaymentOrder, () => false, false))!.tell()
+    (await begin(order as PaymentOrder, () => false))!.tell()
     order.success?.()
     return true
   })
@@ -254,7 +254,7 @@ it('a paid task whose card could not be posted is posted again, not paid again, 
 
 it('a task whose payment got no answer is asked for before anybody pays again', async () => {
   vi.mocked(pay).mockClear().mockImplementation(async (order) => {
-    await begin(order as PaymentOrder, () => false, false)
+    await begin(order as PaymentOrder, () => false)
     return false
   })
   const release = await open()

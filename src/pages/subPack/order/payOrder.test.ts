@@ -159,6 +159,7 @@ it.each<PaymentOrder>([
 ])('asks whoever comes back after a lost answer before they pay again, and believes another app at once: %j', async (order) => {
   const left = await openCashier(2, order)
   await payInVain(left, lost)
+  server.answers['/home/user-balance'] = { currency: '120.10' }
   left.app.unmount()
   const asked = useOrderStore().mayPay(order)
   await vi.waitFor(() => expect(ui.dialogs[0]?.content).toContain('仍在确认中'))

@@ -1,13 +1,18 @@
-import type { Appointment, OrderRow, PartnerBooking, Purpose } from '@contract'
+import type { Appointment, GoodsPurchase, OrderRow, PartnerBooking, Purpose } from '@contract'
 import type { PaymentOrder, TaskCard } from './request'
 import { appointmentState, contentKind, purpose } from '@contract'
+import { toCents } from '@contract/money'
 import { $http } from '@/common/api/api'
 import { isFull } from '@/common/api/neat'
 import { isTold, isUnanswered } from '@/common/feedback'
 import { listOf, parseRecord, sameId } from '@/common/tool/data'
 import { findRow } from '@/common/usePagedList'
 import { useLocationStore } from '@/store/modules/location'
+import { totalOf } from './request'
 import { entriesOf, monthsNow } from './statement'
+
+/** How long people wait for a record, in milliseconds. */
+export const PATIENCE = 10_000
 
 /** How the seller's record tells that something is paid for. */
 interface Proof<P extends Purpose> {
@@ -19,10 +24,12 @@ interface Proof<P extends Purpose> {
   needsLook?: true
   /** Nobody can take it away again: another app's word is enough. */
   stays?: true
-  /** What two payments have in common that are for the same thing, unless it is their `id`. */
+  /** What is paid for, unless it is the order's `id`. */
   about?: (order: PaymentOrder<P>) => unknown
+  /** In which size, at which hour: another one is another purchase. */
+  choice?: (order: PaymentOrder<P>) => unknown
   /** Told when it arrives late. */
-  words?: string
+  words?: (order: PaymentOrder<P>) => string
 }
 
 const when = (isPaid: boolean | undefined) => isPaid ? ['paid'] : []
@@ -33,7 +40,7 @@ const orders = async (page: number) => (await $http.get('/home/lug-activity-recr
  * What somebody has ordered of one thing since `before`, the latest first; at first, their latest orders of any kind. Rows
  * without a number can change their place. '0' is not paid yet.
  */
-async function ordersOf(label: string, id: string | number, before?: string[]) {
+async function ordersOf(label: string, id: string | number, before: string[] | undefined, isMeant: (row: OrderRow) => boolean) {
   const numberOf = ({ label_code, code, commodity_buy_id, buy_id, application_id }: OrderRow) => {
     const number = sameId(code, 0) ? '' : commodity_buy_id ?? buy_id ?? application_id ?? ''
     return !number || sameId(label_code, label) ? number : `${label_code} ${number}`
@@ -45,7 +52,7 @@ async function ordersOf(label: string, id: string | number, before?: string[]) {
     return answer
   }, row => before?.length ? before.includes(numberOf(row)) : !!numberOf(row))
   const since = before?.length ? rows.slice(0, known && rows.indexOf(known)) : rows
-  return since.filter(row => !before || (sameId(row.label_code, label) && sameId(row.id, id))).map(numberOf).filter(Boolean)
+  return since.filter(row => !before || (sameId(row.label_code, label) && sameId(row.id, id) && isMeant(row))).map(numberOf).filter(Boolean)
 }
 
 /** `code`: '2' those that are in progress. */
@@ -64,10 +71,15 @@ export function findBooked({ lug_user_type_id, lug_user_type_user_id, start_time
 const { unpaid, cancelled, paid, started, completed, evaluated, afterSales } = appointmentState
 
 const hours: Proof<typeof purpose.coachOrder | typeof purpose.venueOrder> = {
-  of: async ({ id }) => when(Number((await $http.get('/home/order-detail', { order_id: String(id) })).data.pay_type) > 0),
-  about: ({ provider }) => provider,
-  words: '您的预约已支付成功',
+  // The same hours have another number at each try.
+  of: async ({ id }) => Number((await $http.get('/home/order-detail', { order_id: String(id) })).data.pay_type) > 0 ? [id] : [],
+  about: ({ hours }) => hours,
+  words: () => '您的预约已支付成功',
 }
+
+const sizeOf = ({ specifications: { title, color }, num }: Pick<GoodsPurchase, 'specifications' | 'num'>) => [title, color, num].join(' ')
+/** The server words the day in its own way. */
+const clockOf = (text = '') => text.match(/\d+:\d+/)?.[0]
 
 const proofs: { [P in Purpose]?: Proof<P> } = {
   [purpose.coachOrder]: hours,
@@ -92,13 +104,13 @@ const proofs: { [P in Purpose]?: Proof<P> } = {
     },
     repeats: true,
     stays: true,
-    words: '您之前的购买已到账',
+    words: () => '您之前的购买已到账',
   },
   [purpose.membership]: {
     of: async () => [(await $http.get('/member/get-info', {})).data.expiration_date].filter(Boolean),
     repeats: true,
     stays: true,
-    words: '您之前的购买已到账',
+    words: () => '您之前的购买已到账',
   },
   [purpose.activity]: {
     of: async ({ id }) => when(['1', '2'].includes(String((await $http.get('/lug-activity/details', { id: String(id) })).data.registration_status))),
@@ -116,7 +128,7 @@ const proofs: { [P in Purpose]?: Proof<P> } = {
       const appointment = await ('id' in beiz ? findAppointment(({ id }) => sameId(id, beiz.id)) : findBooked(beiz))
       return when(appointment && ![unpaid, cancelled].includes(String(appointment.code) as never))
     },
-    about: ({ id, start_time }) => `${id} ${timeOf(start_time)}`,
+    about: ({ id, partner, start_time }) => [id, partner, timeOf(start_time)],
   },
   [purpose.partnerBalance]: {
     async of({ beiz }) {
@@ -144,11 +156,15 @@ const proofs: { [P in Purpose]?: Proof<P> } = {
     },
   },
   [purpose.goods]: {
-    of: ({ id }, before) => ordersOf(contentKind.goods, id, before),
+    of: ({ id, beiz }, before) => ordersOf(contentKind.goods, id, before, ({ specifications }) => !specifications || sizeOf(specifications) === sizeOf(beiz)),
+    choice: ({ beiz }) => sizeOf(beiz),
+    words: ({ beiz: { specifications: { title, color } } }) => `“${[title, color].filter(Boolean).join(' ')}”支付成功`,
     repeats: true,
   },
   [purpose.homeService]: {
-    of: ({ id }, before) => ordersOf(contentKind.massage, id, before),
+    of: ({ id, upper_door_time }, before) => ordersOf(contentKind.massage, id, before, row => !clockOf(row.upper_door_time) || clockOf(row.upper_door_time) === clockOf(upper_door_time)),
+    choice: ({ upper_door_time }) => upper_door_time,
+    words: ({ upper_door_time }) => `${upper_door_time}的上门服务支付成功`,
     repeats: true,
   },
   [purpose.weChatNumber]: {
@@ -162,10 +178,10 @@ const proofs: { [P in Purpose]?: Proof<P> } = {
   },
   // The server takes the card once it knows of the money. A second try has another number.
   [purpose.circleRelease]: {
-    of: ({ card }) => postCard(card).then(() => when(true)),
+    of: ({ card }) => postCard(card).then(() => [card.key]),
     about: () => '',
     needsLook: true,
-    words: '您已支付的任务已发布',
+    words: () => '您已支付的任务已发布',
   },
 }
 
@@ -174,17 +190,25 @@ export const postCard = ({ key, SignUrl }: TaskCard) => $http.post('/circle/rele
 
 const applicantsOf = ({ id, no_pay_id }: { id: string[], no_pay_id: string[] }) => [...id, ...no_pay_id]
 
-export const proofOf = <P extends Purpose>({ type }: { type: P }) => proofs[type] as Proof<P> | undefined
+/** What the app doesn't sell has none. */
+export const proofOf = ({ type }: PaymentOrder) => (proofs[type] ?? { of: async () => [] }) as Proof<Purpose>
 
-/** What proves that an order is paid for. Rejects while nobody can tell. */
-export async function proofsFor(order: PaymentOrder, before?: string[]): Promise<string[]> {
-  try {
-    return (await proofOf(order)!.of(order as never, before)).map(String)
-  }
-  catch (reason) {
-    if (isTold(reason) || isUnanswered(reason))
-      throw reason
+/** The same for two payments that one record tells of. */
+export const recordOf = (order: PaymentOrder): string => JSON.stringify([order.type, proofOf(order).about?.(order as never) ?? order.id])
+
+/** The same for two payments of the same: the same thing, size, hour and sum. */
+export const sameOf = (order: PaymentOrder): string => JSON.stringify([recordOf(order), proofOf(order).choice?.(order as never), toCents(totalOf(order))])
+
+/** Whether an amount has left an account; nothing where other sums have come or gone since. */
+export const hasLeft = (had: number, amount: number, now: number): boolean | undefined => now === had - amount || (now === had ? false : undefined)
+
+/** In cents. */
+export const balance = async () => toCents((await $http.get('/home/user-balance', {})).data.currency)
+
+/** What proves that an order is paid for. Nothing while nobody can tell, or the line is too bad for anybody to wait. */
+export function proofsFor(order: PaymentOrder, before?: string[], patience = PATIENCE): Promise<string[] | undefined> {
+  const proofs = proofOf(order).of(order as never, before).then(found => found.map(String), reason =>
     // To whoever has paid for nothing there, servers say no.
-    return []
-  }
+    isTold(reason) || isUnanswered(reason) ? undefined : [])
+  return Promise.race([proofs, new Promise<undefined>(resolve => setTimeout(resolve, patience))])
 }

@@ -29,10 +29,11 @@ interface OwnFields {
 
 /** Where the seller's record is, if `id` does not lead there. */
 interface Whereabouts {
-  [purpose.coachOrder]: { provider: string }
-  [purpose.venueOrder]: { provider: string }
+  /** Whose hours, and which. */
+  [purpose.coachOrder]: { hours: string }
+  [purpose.venueOrder]: { hours: string }
   [purpose.recruit]: { recruit: string }
-  [purpose.partnerDeposit]: { start_time: string }
+  [purpose.partnerDeposit]: { partner: string, start_time: string }
   [purpose.fastContact]: { from: '/release-share/details' | '/release-custom/details' | '/about-order/details' }
   [purpose.orderPrepayment]: { item: string }
   [purpose.circleRelease]: { card: TaskCard }

@@ -12,61 +12,49 @@ vi.mock('@/components/pay/ZvPayPassword.vue', () => ({
 
 const WITHDRAW = '/home/user-withdraw'
 
-it('withdraws once what was lost, and the next sum as well', async () => {
+it('withdraws once what was lost, also on the next page, and asks where other sums have come since', async () => {
   const balance = reactive({ currency: '500.00', circle: '0.00', limit: '20000.00', real_name: '1' } as Balance)
-  const record: Record<string, object[]> = { 周日: [] }
   let isOffline = false
   const lost = () => Promise.reject({ errMsg: 'request:fail' })
+  const move = (yuan: number) => balance.currency = String(Number(balance.currency) + yuan)
   server.reset()
   server.answers = {
-    get '/home/user-balance-log'() { return isOffline ? lost() : { record } },
+    get '/home/user-balance'() { return isOffline ? lost() : balance },
     get [WITHDRAW]() {
-      const { money } = server.sentTo(WITHDRAW).at(-1) as { money: string }
-      record.周日!.push({ bal_code: '提现', balance_record: `-${money}` })
-      balance.currency = String(Number(balance.currency) - Number(money))
+      move(-Number((server.sentTo(WITHDRAW).at(-1) as { money: string }).money))
       isOffline = true
       return lost()
     },
   }
 
   /** The wallet is opened anew for each of these. */
-  async function open() {
+  async function withdraw(money: string, account = 'lin') {
     const sheet = ref<InstanceType<typeof WithdrawSheet>>()
     const place = document.createElement('div')
     const app = createApp(() => h(WithdrawSheet, { ref: sheet, balance }))
     app.mount(place)
     sheet.value!.open()
     await nextTick()
-    async function withdraw(money: string, account = 'lin') {
-      const [amount, number] = place.querySelectorAll('input')
-      for (const [field, text] of [[amount!, money], [number!, account]] as const) {
-        field.value = text
-        field.dispatchEvent(new Event('input'))
-      }
-      ui.toast = undefined
-      ;[...place.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === '确认')!.click()
-      await vi.waitFor(() => expect(ui.toast).toBeTruthy())
-      isOffline = false
-      return [ui.toast!.title, server.sentTo(WITHDRAW).length]
+    const [amount, number] = place.querySelectorAll('input')
+    for (const [field, text] of [[amount!, money], [number!, account]] as const) {
+      field.value = text
+      field.dispatchEvent(new Event('input'))
     }
-    return { app, withdraw }
+    ui.toast = undefined
+    ;[...place.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === '确认')!.click()
+    await vi.waitFor(() => expect(ui.toast ?? ui.dialogs[0]).toBeTruthy())
+    isOffline = false
+    const told = ui.dialogs[0]?.content ?? ui.toast?.title
+    ui.dialogs[0]?.answer(false)
+    app.unmount()
+    return [told, server.sentTo(WITHDRAW).length]
   }
   const silence = '网络异常，请先查看余额，确认未提现再试'
-  const other = expect.stringContaining('这次的还没有提交')
-  const same = '上次的提现已经成功，这次没有重复提现'
 
-  const first = await open()
-  expect(await first.withdraw('100')).toEqual([silence, 1])
-  expect(await first.withdraw('100', 'jie'), 'another account').toEqual([other, 1])
-  expect(await first.withdraw('100', 'jie')).toEqual([silence, 2])
-  first.app.unmount()
-
-  const second = await open()
-  expect(await second.withdraw('100', 'jie'), 'the same on another page').toEqual([same, 2])
-  second.app.unmount()
-
-  const third = await open()
-  expect(await third.withdraw('300')).toEqual([silence, 3])
-  expect(await third.withdraw('300'), 'nothing is left because it worked').toEqual([same, 3])
-  third.app.unmount()
+  expect(await withdraw('100')).toEqual([silence, 1])
+  expect(await withdraw('100', 'jie'), 'another account').toEqual([silence, 2])
+  expect(await withdraw('100', 'jie')).toEqual(['上次的提现已经成功，这次没有重复提现', 2])
+  expect(await withdraw('150')).toEqual([silence, 3])
+  move(30)
+  expect(await withdraw('150')).toEqual([expect.stringContaining('可能已经提交成功'), 3])
 })

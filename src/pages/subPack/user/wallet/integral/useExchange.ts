@@ -3,11 +3,11 @@ import type { Ref } from 'vue'
 import { toCents } from '@contract/money'
 import { $http } from '@/common/api/api'
 import { customModal } from '@/common/customModal'
-import { onceFor } from '@/common/tries'
+import { once, onPhone } from '@/common/once'
 import { getFloatTwo } from '@/common/tool'
 import { useAction } from '@/common/useAction'
 import { toast } from '@/phone/ui'
-import { countTaken, isTaken } from '../taken'
+import { hasLeft } from '@/store/modules/order/records'
 
 /** Points have up to two decimals; what lies beyond does not count. */
 const hundredths = (points: string) => toCents(getFloatTwo(points))
@@ -16,21 +16,18 @@ const hundredths = (points: string) => toCents(getFloatTwo(points))
 export function useExchange(info: Ref<Mall | undefined>, code: Ref<MallCode>) {
   const show = (integral: string) => info.value = { ...info.value!, integral }
 
-  /** As the server knows them: another phone may have spent some, and every day brings new ones. */
-  async function readPoints() {
+  const redeem = once<{ had: number, price: number }>(async ({ had, price }) => {
     const { integral } = (await $http.get('/home/shopping-mall', { code: code.value, page: 1, num: '10' })).data
     show(integral)
-  }
+    return hasLeft(had, price, hundredths(integral))
+  }, onPhone('exchange'))
 
-  const redeem = onceFor('exchange', isTaken)
   const redeeming = useAction(async ({ value, integral }: MallItem, account_info?: string) => {
-    await readPoints()
-    const left = (hundredths(info.value!.integral) - hundredths(integral)) / 100
     const wish = { code: code.value, account_info, integral, value }
-    const taking = { ...wish, account: '3', amount: integral } as const
-    const { answer, earlier } = await redeem(taking, () => $http.post('/home/points-redemption', wish), () => countTaken(taking))
+    const [had, price] = [hundredths(info.value!.integral), hundredths(integral)]
+    const { answer, earlier } = await redeem({ had, price }, () => $http.post('/home/points-redemption', wish), JSON.stringify(wish))
     if (!earlier)
-      show(String(left))
+      show(String((had - price) / 100))
     toast(earlier ? '上次的兑换已经成功，这次没有重复兑换' : answer?.msg || '操作成功！')
   }, { failure: '操作失败，请稍后再试！', unheard: '网络异常，请先查看积分清单，确认未兑换再试' })
 
