@@ -65,11 +65,22 @@ it('waits for the order that the server creates, and pays no other', async () =>
   expect(server.sentTo('/pay/payment')[1]).toMatchObject({ WIDtotal_amount: '102.20', s_id: '76' })
   changed.app.unmount()
 
+  // Whoever has agreed to the new price is not asked again.
+  const agreed = await open('102.20')
+  number('77', '160')
+  phone.payment.answer = 'cancelled'
+  await agreed.confirm('您确认的价格是￥102.20，现在需要支付￥160.00。', '您确认的是￥102.20')
+  ui.dialogs[0]!.answer(true)
+  await vi.waitFor(() => expect(ui.toast?.title).toBe('支付失败！'))
+  await agreed.confirm('支付失败！', '￥160.00')
+  phone.payment.answer = 'paid'
+  agreed.app.unmount()
+
   // What costs nothing asks for no password.
   const third = await open('0.00')
   number('74', '0')
   await third.confirm('支付成功', '￥0.00')
-  expect(server.sentTo('/pay/payment')[2]).toEqual({ WIDtotal_amount: '0', s_id: '74', purpose: '0', pay_code: '0', app: '1' })
+  expect(server.sentTo('/pay/payment').at(-1)).toEqual({ WIDtotal_amount: '0', s_id: '74', purpose: '0', pay_code: '0', app: '1' })
   third.app.unmount()
 })
 
