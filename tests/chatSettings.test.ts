@@ -82,14 +82,8 @@ test('a price for chats and a complaint reach the server as they were meant', as
   await phone.next({ path: '/live-chat/chat-complaint', drop: true, done: true })
   await button(phone, '提交').click()
   await told(phone, '投诉可能已经提交')
-  // Nobody can look it up: the person decides.
-  const question = phone.page.getByRole('dialog').filter({ hasText: '是否再提交一次' })
-  await button(phone, '提交').click()
-  await question.getByRole('button', { name: '取消' }).click()
-  await expect(question).toBeHidden()
   expect(await sent(phone, '/live-chat/chat-complaint')).toEqual([{ sid: '201', type: '2', content: '广告太多' }])
   await button(phone, '提交').click()
-  await question.getByRole('button', { name: '再次提交' }).click()
   await told(phone, '投诉已提交')
   phone.errors.length = 0
 })

@@ -4,7 +4,6 @@ import { messageKind, outranks } from '@contract'
 import { $http } from '@/common/api/api'
 import { parseChatMessage } from '@/common/chat/markup'
 import { persist, sent, unheard } from '@/common/feedback'
-import { askAgain } from '@/common/tries'
 import { useAction } from '@/common/useAction'
 import { clipboard } from '@/phone/clipboard'
 import { dialog, toast } from '@/phone/ui'
@@ -89,9 +88,8 @@ const pin = useAction(async ({ id: mess_id, kind: status, content, bz }: ChatMes
   toast(msg || '操作成功！')
 })
 
-const send = askAgain()
 const collected = useAction(async (server_id: string, describe: string, code: 1 | 2) => {
-  await send(() => $http.post('/live-chat/repeat-plus-one', { server_id, describe, code }), [server_id, describe, code])
+  await $http.post('/live-chat/repeat-plus-one', { server_id, describe, code })
   toast('操作成功')
 }, { failure: '操作失败', unheard })
 
@@ -102,7 +100,7 @@ async function collect(message: ChatMessage, { id }: ConversationContext, code: 
 }
 
 const handedOn = useAction(async (server_id: string, mess_id: string) => {
-  await send(() => $http.post('/live-chat/synchronous-transfer-station', { server_id, client_id: clientId(), mess_id }), [server_id, mess_id])
+  await $http.post('/live-chat/synchronous-transfer-station', { server_id, client_id: clientId(), mess_id })
   toast('操作成功')
 }, { failure: '操作失败', unheard })
 

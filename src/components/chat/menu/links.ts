@@ -1,7 +1,6 @@
 import type { TipButton } from '@contract'
 import { $http } from '@/common/api/api'
 import { unheard } from '@/common/feedback'
-import { askAgain } from '@/common/tries'
 import { queryPairs, removeParamFromUrl } from '@/common/tool/links'
 import { useAction } from '@/common/useAction'
 import { dialog, toast } from '@/phone/ui'
@@ -23,10 +22,9 @@ export async function openLink(link?: string): Promise<void> {
   void openPath(inApp ? removeParamFromUrl(link, 'jumpMethod') : link)
 }
 
-const send = askAgain()
 // The client sends to our own server only, whatever the button says.
 const post = useAction(async ({ btn_url = '', data = {} }: TipButton) => {
-  const { msg } = await send(() => $http.post(btn_url as never, data as never), [btn_url, data])
+  const { msg } = await $http.post(btn_url as never, data as never)
   toast(msg || '操作成功！')
 }, { unheard })
 

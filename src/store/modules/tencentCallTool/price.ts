@@ -3,7 +3,6 @@ import { $http } from '@/common/api/api'
 import { customModal } from '@/common/customModal'
 import { failToast } from '@/common/feedback'
 import { isObject } from '@/common/tool/data'
-import { askAgain } from '@/common/tries'
 import { useAction } from '@/common/useAction'
 import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
@@ -15,9 +14,8 @@ export function offerCoins(notice = '', url = '/pages/subPack/user/wallet/index'
   customModal.showModal({ content: `${notice}当前金币余额不足，请前往钱包充值后使用`, confirmText: '前往充值' }).then(() => pages.open(url), () => {})
 }
 
-const send = askAgain()
 const invite = useAction(async (user_id: string) => {
-  const { msg } = await send(() => $http.post('/live-chat/cozy-tips-operation', { data: { user_id, code: 'no_real_name' } }), user_id)
+  const { msg } = await $http.post('/live-chat/cozy-tips-operation', { data: { user_id, code: 'no_real_name' } })
   toast(msg || '操作成功')
 }, { unheard: '网络异常，邀请可能已经发出' })
 
