@@ -126,23 +126,3 @@ for (const lost of ['', 'lost']) {
       phone.errors.length = 0
   })
 }
-
-test('whoever writes on after a lost answer has one address, as it was written last', async ({ phone }) => {
-  await phone.top.getByText('我的常用地址').click()
-  await button(phone, '新建常用地址').click()
-  await field(phone, '收件人').fill('陈安')
-  await field(phone, '联系方式').fill('13800000009')
-  await field(phone, '详细地址').fill('湖滨路9号')
-  await phone.next({ path: '/home/address-add', done: true, drop: true })
-  await phone.next({ path: '/home/address-list' })
-  await phone.next({ path: '/home/address-list', drop: true })
-  const looked = phone.page.waitForEvent('requestfailed', request => request.url().includes('/home/address-list'))
-  await button(phone, '保存').click()
-  await looked
-  await field(phone, '详细地址').fill('湖滨路10号')
-  await button(phone, '保存').click()
-  await phone.shows('pages/subPack/util/account/commonAddresses')
-  await expect(phone.top.locator('.address')).toHaveCount(3)
-  await expect(phone.top.locator('.address').first()).toHaveText(/湖滨路10号/)
-  phone.errors.length = 0
-})

@@ -3,7 +3,7 @@ import type { Rule } from '@/components/forms/rules'
 import type { UploadListItem } from '@/components/media/uploads'
 import { computed, reactive, ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
-import { once } from '@/common/tries'
+import { sent, unheard } from '@/common/feedback'
 import { listOf, sameId } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
 import { useSubmit } from '@/common/useSubmit'
@@ -37,10 +37,7 @@ export function useCourses() {
 
   const stored = computed(() => listOf(answer.data?.course))
   const isChanged = computed(() => JSON.stringify(entries.value.map(sentOf)) !== JSON.stringify(stored.value.map(storedOf)))
-  /** How each stands on the server, as far as this form knows. */
-  let known = new Map<string, string>()
   watch(stored, (now, before) => {
-    known = new Map(now.map(course => [String(course.id), JSON.stringify(storedOf(course))]))
     // What has been written stays when somebody signs in anew.
     if (JSON.stringify(entries.value.map(sentOf)) === JSON.stringify(listOf(before).map(storedOf)))
       entries.value = now.map(({ img_ = [], ...told }) => ({ ...told, id: String(told.id), label_id: String(told.label_id), key: ++keys, pictures: img_.map(storedEntry) }))
@@ -64,6 +61,7 @@ export function useCourses() {
   }
 
   function changes() {
+    const known = new Map(stored.value.map(course => [String(course.id), JSON.stringify(storedOf(course))]))
     const kept = entries.value.filter(({ id }) => id)
     return {
       insert_data: entries.value.filter(({ id }) => !id).map(sentOf),
@@ -72,38 +70,22 @@ export function useCourses() {
     }
   }
 
-  const send = once()
-  async function sendChanges() {
-    const body = changes()
-    const { insert_data, update_data, delete_data } = body
-    const added = entries.value.filter(({ id }) => !id)
-    /** Whatever another phone of the coach has changed besides. */
-    async function isStored() {
-      const now = new Map(listOf((await load()).data.course).map(course => [JSON.stringify(storedOf(course)), String(course.id)]))
-      const contents = [...insert_data, ...update_data.map(({ id, ...told }) => told)].map(told => JSON.stringify(told))
-      if (!contents.every(content => now.has(content)) || [...now.values()].some(stored => delete_data.some(({ id }) => id === stored)))
-        return false
-      // Whoever writes on changes these.
-      added.forEach((entry, index) => entry.id = now.get(contents[index]!)!)
-      contents.forEach(content => known.set(now.get(content)!, content))
-      delete_data.forEach(({ id }) => known.delete(id))
-      return true
-    }
-    return send(() => $http.post('/coach-home/course-operate', body), isStored)
+  /** Whatever another phone of the coach has changed besides. */
+  async function areStored({ insert_data, update_data, delete_data }: ReturnType<typeof changes>) {
+    const now = listOf((await load()).data.course)
+    const contents = now.map(course => JSON.stringify(storedOf(course)))
+    return [...insert_data, ...update_data.map(({ id, ...told }) => told)].every(told => contents.includes(JSON.stringify(told)))
+      && !delete_data.some(({ id }) => now.some(course => sameId(course.id, id)))
   }
 
   const save = useSubmit(async () => {
     const pictures = entries.value.map(({ pictures }) => pictures)
     demand(entries.value.flatMap(rulesOf))
     checkUploads(...pictures)
-    await sendWithFiles(pictures, async () => {
-      const { earlier } = await sendChanges()
-      // What has been written since then is still to be sent.
-      if (earlier && Object.values(changes()).some(({ length }) => length))
-        await sendChanges()
-    })
+    const body = changes()
+    await sendWithFiles(pictures, () => sent($http.post('/coach-home/course-operate', body), () => areStored(body)))
     toast('操作成功!')
-  }, { wait: 100, failure: '操作失败', inDialog: 'refusals', leave: () => pages.switchTab('/pages/user/user') })
+  }, { wait: 100, failure: '操作失败', inDialog: 'refusals', unheard, leave: () => pages.switchTab('/pages/user/user') })
 
   return reactive({ answer, entries, fault, isChanged, save, add, drop, label })
 }

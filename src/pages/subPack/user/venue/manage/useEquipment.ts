@@ -3,9 +3,8 @@ import type { Rule } from '@/components/forms/rules'
 import type { UploadListItem } from '@/components/media/uploads'
 import { computed, reactive, ref, watch } from 'vue'
 import { $http } from '@/common/api/api'
-import { sent } from '@/common/feedback'
-import { once } from '@/common/tries'
-import { listOf } from '@/common/tool/data'
+import { sent, unheard } from '@/common/feedback'
+import { listOf, sameId } from '@/common/tool/data'
 import { check, useAction } from '@/common/useAction'
 import { useLoaded } from '@/common/useLoaded'
 import { useRules } from '@/components/forms/rules'
@@ -39,8 +38,6 @@ export function useEquipment() {
   const mode = ref<'' | 'insert' | 'edit' | 'delete'>('')
   const entries = ref<EquipmentEntry[]>([])
   const picked = ref<string[]>([])
-  /** New ones that turned out to be stored already. Whoever wrote them may have written on. */
-  const arrived = ref<string[]>([])
   const { missing: fault, demand } = useRules()
   /** Those that come back with their page have keys from before. */
   let keys = Date.now()
@@ -49,7 +46,6 @@ export function useEquipment() {
   function restore() {
     mode.value = ''
     picked.value = []
-    arrived.value = []
     entries.value = listOf(answer.data?.list).map(({ path, working_period = [], ...told }) => ({
       ...told,
       id: String(told.id),
@@ -86,7 +82,7 @@ export function useEquipment() {
   }
 
   /** Whether the person writes at it: what another phone has changed meanwhile is nothing of theirs. */
-  const isOpen = ({ id }: { id: string }) => !id || mode.value === 'edit' || arrived.value.includes(id)
+  const isOpen = ({ id }: { id: string }) => !id || mode.value === 'edit'
 
   const changed = computed(() => {
     const stored = new Map(listOf(answer.data?.list).map(item => [String(item.id), contentOf(item)]))
@@ -94,41 +90,13 @@ export function useEquipment() {
   })
 
   /** Only what has been changed here counts: another phone of the venue may have changed the rest. */
-  const edit = (items: Equipment[]) => sent($http.post('/home/equipment-operate', { code: '2', device_information: items }), async () => {
-    const list = listOf((await load()).data.list)
-    return items.every(item => list.some(row => String(row.id) === item.id && contentOf(row) === contentOf(item)))
-  })
-
-  const store = once()
-  async function insert(): Promise<void> {
-    const edited = changed.value.filter(({ id }) => id)
-    if (edited.length)
-      await edit(edited)
-    const written = entries.value.filter(({ id }) => !id)
-    if (!written.length)
-      return
-    const items = written.map(recordOf)
+  function store(items: Equipment[]) {
     const known = listOf(answer.data?.list).map(({ id }) => String(id))
-    async function isStored() {
-      const rows = listOf((await load()).data.list).filter(({ id }) => !known.includes(String(id)))
-      const ids = items.map((item) => {
-        const at = rows.findIndex(row => contentOf(row) === contentOf(item))
-        return at < 0 ? '' : String(rows.splice(at, 1)[0]!.id)
-      })
-      if (!ids.every(Boolean))
-        return false
-      arrived.value.push(...ids)
-      written.forEach((entry, index) => entry.id = ids[index]!)
-      return true
-    }
-    const { earlier } = await store(() => $http.post('/home/equipment-operate', { code: '1', device_information: items }), isStored)
-    if (!earlier)
-      return
-    toast('刚才已经添加成功')
-    await answer.reload()
-    // What has been written since then is still to be sent.
-    if (changed.value.length)
-      await insert()
+    const code = mode.value === 'insert' ? '1' : '2'
+    return sent($http.post('/home/equipment-operate', { code, device_information: items }), async () => {
+      const list = listOf((await load()).data.list)
+      return items.every(item => list.some(row => (item.id ? sameId(row.id, item.id) : !known.includes(String(row.id))) && contentOf(row) === contentOf(item)))
+    })
   }
 
   async function finish() {
@@ -146,9 +114,9 @@ export function useEquipment() {
     demand(entries.value.flatMap(rulesOf))
     checkUploads(...covers)
     check(changed.value.length, NOTHING)
-    await sendWithFiles<unknown>(covers, () => mode.value === 'insert' ? insert() : edit(changed.value))
+    await sendWithFiles(covers, () => store(changed.value))
     await finish()
-  }, { text: '加载中' })
+  }, { text: '加载中', unheard })
 
   const remove = useAction(async () => {
     const id = picked.value
