@@ -1,4 +1,4 @@
-import type { OrderBlock, OrderOperation, OrderPart, OrderRow } from '@contract'
+import type { OrderBlock, OrderPart, OrderRow } from '@contract'
 import type { Orders } from './useOrders'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { server } from '@/common/api/testing'
@@ -35,23 +35,14 @@ it.each<[string, step: () => Promise<unknown>, now: Partial<OrderRow>, details: 
   await (isDone ? expect(step()).resolves.toBeUndefined() : expect(step()).rejects.toEqual(no))
 })
 
-const ofSignUp = { active_id: '3', id: '5' }
-it.each<[string, code: string, first: OrderOperation, then: OrderOperation]>([
-  ['cancelled', '9', { ...ofSignUp, code: '9', responsible_party: '0', content: '临时出差' }, { ...ofSignUp, code: '9', responsible_party: '1', content: '临时出差' }],
-  ['judged', '8', { ...ofSignUp, code: '8', score: 1, content: '好' }, { ...ofSignUp, code: '8', score: 5, content: '好' }],
-])('an order is %s once, and other words than those that have arrived do not count as accepted', async (_, code, first, then) => {
+it('an evaluation counts although its answer was lost, and one that is refused was another', async () => {
   const signUp = { id: '3', label_code: '1', application_id: '5' } as OrderRow
-  const lost = { errMsg: 'request:fail' }
-  const loseAll = async () => {
-    Object.assign(server.answers, { '/home/lug-activity-operate': failing(lost), '/home/lug-activity-recruit': failing(lost) })
-    await expect(operate(signUp, first)).rejects.toBe(lost)
-    Object.assign(server.answers, { '/home/lug-activity-operate': failing(no), '/home/lug-activity-recruit': { list: [{ ...signUp, code }] } })
+  const judge = (reason: object) => {
+    Object.assign(server.answers, { '/home/lug-activity-operate': failing(reason), '/home/lug-activity-recruit': { list: [{ ...signUp, code: '8' }] } })
+    return operate(signUp, { active_id: '3', id: '5', code: '8', score: 1, content: '好' })
   }
-  await loseAll()
-  await expect(operate(signUp, first)).resolves.toBeUndefined()
-  await loseAll()
-  await expect(operate(signUp, then)).rejects.toThrow('这次的还没有提交')
-  await expect(operate(signUp, then)).rejects.toBe(no)
+  await expect(judge({ errMsg: 'request:fail' })).resolves.toBeUndefined()
+  await expect(judge(no)).rejects.toBe(no)
 })
 
 it('moves a part once: the other side hears of it each time', async () => {

@@ -1,8 +1,7 @@
 import type { OrderOperation, OrderRow, RefundRequest } from '@contract'
 import { eventKinds } from '@contract'
 import { $http } from '@/common/api/api'
-import { sent } from '@/common/feedback'
-import { onceFor } from '@/common/tries'
+import { isRefusal, sent } from '@/common/feedback'
 import { listOf } from '@/common/tool/data'
 import { findRow } from '@/common/usePagedList'
 import { deleteContent } from '@/components/content/actions'
@@ -24,25 +23,17 @@ export function findOrder(order: OrderRow): Promise<OrderRow | undefined> {
   return findRow(page => ordersPage(page), row => orderKey(row) === key)
 }
 
-type Change = (now: OrderRow) => boolean | Promise<boolean>
-
-async function has(order: OrderRow, isChanged: Change) {
-  const now = await findOrder(order)
-  return !!now && await isChanged(now)
-}
-
 /** Asks for a change. Where the answer is lost, or a second try refused, the order itself tells whether it has come about. */
-export function change(order: OrderRow, request: Promise<{ msg: string }>, isChanged: Change) {
-  return sent(request, () => has(order, isChanged))
+export function change(order: OrderRow, request: Promise<{ msg: string }>, isChanged: (now: OrderRow, reason: unknown) => boolean | Promise<boolean>) {
+  return sent(request, async (reason) => {
+    const now = await findOrder(order)
+    return !!now && await isChanged(now, reason)
+  })
 }
 
-export async function operate(order: OrderRow, operation: OrderOperation) {
-  const send = () => $http.post('/home/lug-activity-operate', operation)
-  if (!('content' in operation))
-    return change(order, send(), now => wasTaken(operation, now))
-  // No order tells why it was cancelled, or how it was judged: the words of a try that worked may be others by now.
-  const step = onceFor(`order_${orderKey(order)}_${operation.id}_${operation.code}`, (tried: OrderOperation) => has(order, now => wasTaken(tried, now)))
-  return (await step(operation, send)).answer
+export function operate(order: OrderRow, operation: OrderOperation) {
+  // No order tells why it was cancelled, or how it was judged: what was refused may have been other words.
+  return change(order, $http.post('/home/lug-activity-operate', operation), (now, reason) => !('content' in operation && isRefusal(reason)) && wasTaken(operation, now))
 }
 
 /** The same step may have been taken with other words, on another phone: that was not this one. */
