@@ -202,7 +202,7 @@ test('an idea is discussed, proposed with a picture, and changed by its number',
   await told(phone, '可能已经发布')
   await phone.top.getByRole('textbox', { name: '人数' }).fill('12')
   await button(phone, '发布').click()
-  await told(phone, '发布成功')
+  await told(phone, '修改成功')
   const { sql } = await phone.get('/live-chat/chat-record', { id: '201', code: 'room', page: '1', num: '20', summary_id: '' })
   expect(sql.filter(({ content }: { content: string }) => content.includes(proposed.title))).toHaveLength(3)
   const numbers = ['2', '4'].map(async id => (await phone.get('/circle/idea-details', { id })).details.number)

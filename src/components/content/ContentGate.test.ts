@@ -12,7 +12,7 @@ vi.mock('@/common/api/api', () => import('@/common/api/testing'))
 
 const BUY = '/circle/buy-vip'
 
-it('sells a membership once, also when its answer is lost and nobody can look', async () => {
+it('sells a membership once, though its answer is lost; while nobody can look the person decides', async () => {
   await signIn()
   const silence = Promise.reject({ errMsg: 'request:fail' })
   silence.catch(() => {})
@@ -28,12 +28,15 @@ it('sells a membership once, also when its answer is lost and nobody can look', 
     ui.toast = undefined
     place.querySelector<HTMLElement>('.plans button')!.click()
     ui.dialogs[0]!.answer(true)
-    await vi.waitFor(() => expect(ui.toast).toBeTruthy())
-    return [ui.toast!.title, server.sentTo(BUY).length]
+    await vi.waitFor(() => expect(ui.toast ?? ui.dialogs[0]).toBeTruthy())
+    const question = ui.dialogs[0]?.content
+    ui.dialogs[0]?.answer(false)
+    await new Promise(resolve => setTimeout(resolve))
+    return [question ?? ui.toast!.title, server.sentTo(BUY).length]
   }
   server.answers[BUY] = answer = silence
   expect(await join()).toEqual(['网络异常，请先查看金币余额，确认未扣款再支付', 1])
-  expect(await join()).toEqual(['网络异常，请先查看金币余额，确认未扣款再支付', 1])
+  expect(await join()).toEqual([expect.stringContaining('是否再提交一次'), 1])
   answer = Promise.resolve({ data: { ...content, buy_vip: '1' } })
   expect(await join()).toEqual(['刚才已经支付成功', 1])
   app.unmount()

@@ -66,12 +66,15 @@ it('whoever has paid and got no answer pays once', async () => {
     ui.toast = undefined
     place.querySelector<HTMLElement>('.way')!.click()
     ui.dialogs[0]!.answer(true)
-    await vi.waitFor(() => expect(ui.toast).toBeTruthy())
-    return [ui.toast!.title, server.sentTo(MONEY).length]
+    await vi.waitFor(() => expect(ui.toast ?? ui.dialogs[0]).toBeTruthy())
+    const question = ui.dialogs[0]?.content
+    ui.dialogs[0]?.answer(false)
+    await new Promise(resolve => setTimeout(resolve))
+    return [question ?? ui.toast!.title, server.sentTo(MONEY).length]
   }
   await nextTick()
   expect(await pay({ [MONEY]: silence, [RECORD]: { is_member: 'no' } })).toEqual(['网络异常，请先查看金币余额，确认未扣款再支付', 1])
-  expect(await pay({ [RECORD]: silence }), 'nobody can tell').toEqual(['网络异常，请先查看金币余额，确认未扣款再支付', 1])
+  expect(await pay({ [RECORD]: silence }), 'nobody can tell').toEqual([expect.stringContaining('是否再提交一次'), 1])
   expect(await pay({ [RECORD]: { is_member: 'yes' } })).toEqual(['刚才已经支付成功', 1])
   app.unmount()
 })

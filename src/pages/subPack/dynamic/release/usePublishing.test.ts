@@ -6,23 +6,29 @@ import { usePublishing } from './usePublishing'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
 
-it('does not take a post for the next one with the same words', async () => {
-  setActivePinia(createPinia())
-  const lost = { errMsg: 'request:fail' }
-  const failing = { then: (_: unknown, fail: (reason: object) => void) => fail(lost) }
-  const newest = (id: string) => server.answers['/coach/details-album'] = { list: [{ id, content: '早安' }] }
-  const post = { content: '早安', img: [] as string[] } as NewPost
-  newest('1')
-  const publish = usePublishing()
-  await Promise.resolve()
+const ALBUM = '/coach/details-album'
+const RELEASE = '/dynamic/release-dynamic'
+const lost = { errMsg: 'request:fail' }
+const failing = { then: (_: unknown, fail: (reason: object) => void) => fail(lost) }
+const newest = (id: string) => ({ list: [{ id, content: '早安' }] })
 
-  Object.assign(server.answers, { '/dynamic/release-dynamic': failing, '/coach/details-album': failing })
+it('publishes without having seen what was there before, and never takes an older post for a lost one', async () => {
+  setActivePinia(createPinia())
+  server.reset()
+  const post = { content: '早安', img: [] as string[] } as NewPost
+  const open = async (album: object) => {
+    Object.assign(server.answers, { [ALBUM]: album, [RELEASE]: '' })
+    const publish = usePublishing()
+    await new Promise(resolve => setTimeout(resolve))
+    return publish
+  }
+  expect(await (await open(failing))(post)).toMatchObject({ code: 200 })
+
+  const publish = await open(newest('1'))
+  Object.assign(server.answers, { [RELEASE]: failing, [ALBUM]: failing })
   await expect(publish(post)).rejects.toBe(lost)
-  newest('2')
-  const withPicture = { ...post, img: ['a.jpg'] }
-  await expect(publish(withPicture)).rejects.toThrow('之后修改的还没有提交')
-  await expect(publish(withPicture), 'it was lost on its way').rejects.toBe(lost)
-  newest('3')
-  expect(await publish(withPicture)).toEqual({ msg: '刚才已经发布成功' })
-  expect(server.sentTo('/dynamic/release-dynamic')).toHaveLength(2)
+  // The first has arrived, the one with a picture has not.
+  server.answers[ALBUM] = newest('2')
+  await expect(publish({ ...post, img: ['a.jpg'] })).rejects.toBe(lost)
+  expect(await publish(post)).toEqual({ msg: '刚才已经发布成功' })
 })

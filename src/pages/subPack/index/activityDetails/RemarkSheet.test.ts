@@ -50,11 +50,9 @@ it('finds a remark whose answer was lost, though the same words of theirs stand 
   expect(await say(remarks)).toBe('操作成功')
 })
 
-it('does not take old words for lost ones where the list had not come, and sends nothing without it', async () => {
-  const load = vi.fn(async () => [mine]).mockRejectedValueOnce(lost).mockRejectedValueOnce(lost)
-  const remarks = usePagedList<Evaluation>(load)
+it('does not take old words for lost ones where the list had not come', async () => {
+  const remarks = usePagedList<Evaluation>(vi.fn(async () => [mine]).mockRejectedValueOnce(lost))
   await remarks.next()
-  expect([await say(remarks), server.sentTo(SAY)]).toEqual(['数据获取失败', []])
   server.answers = { get [SAY]() { return Promise.reject(lost) } }
   expect(await say(remarks)).toContain('可能已经发布')
 })

@@ -2,8 +2,8 @@ import type { ActivityForm } from './form'
 import { contentKind } from '@contract'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
-import { unheard } from '@/common/feedback'
-import { makeOrChange } from '@/common/tries'
+import { persist, unheard } from '@/common/feedback'
+import { once } from '@/common/once'
 import { listOf } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
 import { useSubmit } from '@/common/useSubmit'
@@ -33,17 +33,27 @@ export function useActivityForm({ id = '', activity_idea_id = '' }: { id?: strin
     return answer
   }, { failure: '操作失败' })
 
-  const makeOrEdit = makeOrChange(id)
   const published = async () => listOf((await $http.get('/home/get-release', { label_id: contentKind.activity, page: 1, num: 10 })).data.list)
-  const before = id ? undefined : published().catch(() => undefined)
-  let known: string[] | undefined = id ? [] : undefined
+  let before: string[] | undefined
+  if (!id)
+    published().then(list => before = list.map(({ id }) => String(id)), () => {})
+
+  /** Which activity the form is about, once that stands. */
+  let made: string | undefined = id
+  const publish = once(async ({ title, before }: { title: string, before?: string[] }) => {
+    made = before && (await published()).find(row => row.title === title && !before.includes(String(row.id)))?.id
+    return before && !!made
+  })
 
   async function send() {
-    const post = (id: string) => $http.post('/lug-activity/operate', activityRequest(form.value, { id, activity_idea_id }))
-    const { title } = form.value
-    known ??= (await before ?? await published()).map(({ id }) => String(id))
-    const find = async () => (await published()).map(({ id, title }) => ({ id: String(id), title })).find(row => row.title === title && !known!.includes(row.id))?.id
-    return makeOrEdit(() => post(''), find, post)
+    const post = () => $http.post('/lug-activity/operate', activityRequest(form.value, { id: made, activity_idea_id }))
+    if (!made) {
+      const { answer, earlier } = await publish({ title: form.value.title, before }, post, 'activity')
+      if (!earlier)
+        return answer
+    }
+    // It gets what has been written since.
+    return persist(post)
   }
 
   const { missing, demand } = useRules()

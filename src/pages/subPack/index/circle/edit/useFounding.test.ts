@@ -2,6 +2,7 @@ import type { CircleForm } from '@contract'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { server } from '@/common/api/testing'
+import { useChatStore } from '@/store/modules/chat'
 import { useFounding } from './useFounding'
 
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
@@ -14,9 +15,10 @@ const lists = (...ids: string[]) => server.answers['/live-chat/chat'] = { histor
 it('founds a circle once, however often its answer is lost', async () => {
   setActivePinia(createPinia())
   server.reset()
-  const found = useFounding()
   // Somebody else's bears the same name.
   lists('7')
+  const found = useFounding()
+  await vi.waitFor(() => expect(useChatStore().historyLoading).toBe(true))
   const lost = Promise.reject({ errMsg: 'request:fail' })
   server.answers['/circle/operate'] = lost
   await expect(found(circle)).rejects.toEqual({ errMsg: 'request:fail' })
