@@ -195,7 +195,11 @@ test('an idea is discussed, proposed with a picture, and changed by its number',
   await phone.post('/circle/idea', { ...proposed, code: '1' })
   await phone.post('/circle/idea', { ...proposed, code: '1' })
   await phone.post('/circle/idea', { room_id: '201', id: '3', code: '3' })
-  // Nobody hears that it is out: what is written after that changes it.
+  // Nobody hears that it is out: what is written after that changes it, also on a phone whose clock is fast.
+  await phone.page.evaluate(() => {
+    const { now } = Date
+    Date.now = () => now() + 240_000
+  })
   await phone.next({ path: '/circle/idea', drop: true, done: true })
   await phone.next({ path: '/live-chat/chat-record', drop: true })
   await button(phone, '发布').click()
