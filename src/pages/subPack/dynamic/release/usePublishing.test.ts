@@ -27,8 +27,9 @@ it('publishes without having seen what was there before, and never takes an olde
   const publish = await open(newest('1'))
   Object.assign(server.answers, { [RELEASE]: failing, [ALBUM]: failing })
   await expect(publish(post)).rejects.toBe(lost)
-  // The first has arrived, the one with a picture has not.
   server.answers[ALBUM] = newest('2')
-  await expect(publish({ ...post, img: ['a.jpg'] })).rejects.toBe(lost)
   expect(await publish(post)).toEqual({ msg: '刚才已经发布成功' })
+  await expect(publish(post), 'the next one').rejects.toBe(lost)
+  server.answers[ALBUM] = newest('3')
+  await expect(publish({ ...post, img: ['a.jpg'] })).rejects.toThrow('之后修改的还没有发布')
 })

@@ -1,6 +1,7 @@
 import type { NewPost } from '@contract'
 import { $http } from '@/common/api/api'
 import { once } from '@/common/once'
+import { check } from '@/common/useAction'
 import { useLoaded } from '@/common/useLoaded'
 import { useUserStore } from '@/store/modules/user'
 
@@ -13,14 +14,15 @@ export function usePublishing() {
   })
   const known = () => newest.state === 'ready' ? newest.data : undefined
 
-  const publish = once(async ({ content, before }: { content: string, before?: { id: string } }) => {
+  const publish = once(async ({ post, before }: { post: NewPost, before?: { id: string } }) => {
     await newest.reload()
     const now = known()
-    return now && before && now.id !== before.id && now.content === content
+    return now && before && now.id !== before.id && now.content === post.content
   })
 
   return async (post: NewPost) => {
-    const { answer, earlier } = await publish({ content: post.content, before: known() }, () => $http.post('/dynamic/release-dynamic', post), JSON.stringify(post))
+    const { answer, earlier } = await publish({ post, before: known() }, () => $http.post('/dynamic/release-dynamic', post), 'post')
+    check(!earlier || JSON.stringify(earlier.post) === JSON.stringify(post), '刚才的内容已经发布，之后修改的还没有发布')
     return answer ?? { msg: earlier ? '刚才已经发布成功' : '' }
   }
 }

@@ -10,6 +10,7 @@ vi.mock('@/components/pay/ZvPayPassword.vue', () => ({
   default: { emits: ['onComplete'], setup: (_: object, { emit, expose }: any) => expose({ open: () => setTimeout(emit, 0, 'onComplete', '123456') }), render: () => null },
 }))
 
+const words = () => ui.dialogs[0]?.content ?? ui.toast?.title
 const WITHDRAW = '/home/user-withdraw'
 
 it('withdraws once what was lost, also on the next page, and asks where other sums have come since', async () => {
@@ -42,9 +43,8 @@ it('withdraws once what was lost, also on the next page, and asks where other su
     }
     ui.toast = undefined
     ;[...place.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === '确认')!.click()
-    await vi.waitFor(() => expect(ui.toast ?? ui.dialogs[0]).toBeTruthy())
+    const told = await vi.waitUntil(words)
     isOffline = false
-    const told = ui.dialogs[0]?.content ?? ui.toast?.title
     ui.dialogs[0]?.answer(false)
     app.unmount()
     return [told, server.sentTo(WITHDRAW).length]
