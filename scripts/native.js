@@ -34,9 +34,8 @@ function setUpAndroid() {
   edit('android/app/build.gradle', [/versionCode \d+/, `versionCode ${versionCode}`], [/versionName ".*"/, `versionName "${version}"`])
   if (!isNew)
     return
-  const resources = 'android/app/src/main/res'
-  cpSync('native/android', resources, { recursive: true })
-  replacePictures(resources, /ic_launcher(?:_round)?\.png$/, 'native/icon.png')
+  cpSync('native/android', 'android/app/src/main', { recursive: true })
+  replacePictures('android/app/src/main/res', /ic_launcher(?:_round)?\.png$/, 'native/icon.png')
   edit(manifest, ['<application', '<application\n        android:dataExtractionRules="@xml/data_extraction_rules"'], ['<activity', '<activity\n            android:screenOrientation="sensorPortrait"'], ['</manifest>', [
     ...permissions.map(name => `    <uses-permission android:name="android.permission.${name}" />`),
     '    <queries>',
@@ -49,7 +48,6 @@ function setUpAndroid() {
 }
 
 function setUpIos() {
-  edit('ios/App/Podfile', [/platform :ios, '.*'/, `platform :ios, '${oldest.ios}'`])
   edit('ios/App/App.xcodeproj/project.pbxproj', [/IPHONEOS_DEPLOYMENT_TARGET = .*;/g, `IPHONEOS_DEPLOYMENT_TARGET = ${oldest.ios};`], [/CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${versionCode};`], [/MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`])
   if (!isNew)
     return

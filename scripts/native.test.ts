@@ -22,8 +22,10 @@ beforeAll(() => {
 })
 afterAll(() => rmSync(folder, { recursive: true }))
 
-it('makes an Android project that finds the camera, takes no login to another phone and turns old web views away', () => {
+it('makes an Android project that Google takes, finds the camera, takes no login to another phone and turns old web views away', () => {
   expect(run('scripts/native.js android')).toMatchObject({ status: 0, output: expect.not.stringContaining('was there before') })
+  expect(read('android/variables.gradle')).toContain('targetSdkVersion = 36')
+  expect(read('android/app/src/main/java/com/zolvan/app/MainActivity.java')).toContain('EdgeToEdge.enable(this)')
   const manifest = read('android/app/src/main/AndroidManifest.xml')
   expect(manifest).toContain('<action android:name="android.media.action.VIDEO_CAPTURE" />')
   expect(manifest).toContain('android:dataExtractionRules="@xml/data_extraction_rules"')
@@ -34,11 +36,11 @@ it('makes an Android project that finds the camera, takes no login to another ph
   expect(run('scripts/native.js android')).toMatchObject({ status: 0, output: expect.stringContaining('was there before') })
 })
 
-it('makes an iOS project for the systems that can read the app', () => {
+it('makes an iOS project with scenes, for the systems that can read the app', () => {
   expect(run('scripts/native.js ios').status).toBe(0)
   // There it would stand for every page whose loading is broken off, as an update does.
   expect(read('ios/App/App/capacitor.config.json')).not.toContain('errorPath')
-  expect(read('ios/App/Podfile')).toContain('platform :ios, \'16.4\'')
+  expect(read('ios/App/App/Info.plist')).toContain('UIApplicationSceneManifest')
   expect(new Set(read('ios/App/App.xcodeproj/project.pbxproj').match(/IPHONEOS_DEPLOYMENT_TARGET = .*/g))).toEqual(new Set(['IPHONEOS_DEPLOYMENT_TARGET = 16.4;']))
 })
 

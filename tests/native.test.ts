@@ -20,12 +20,12 @@ for (const [os, questions] of [['android', ['camera']], ['ios', ['display', 'pho
     })
 
     test('starts, with time and battery in sight above every cover, and sends a picture', async ({ phone, system }) => {
-      const ground = () => system.calls.findLast(({ methodName }) => methodName === 'setBackgroundColor')?.options.color
+      const ground = () => system.calls.findLast(({ methodName }) => methodName === 'setStyle')?.options.style
       await phone.signIn()
       await phone.open('/pages/find/index')
-      await expect.poll(ground).toBe('#0E151D')
+      await expect.poll(ground).toBe('DARK')
       await phone.open('/pages/subPack/dynamic/release')
-      await expect.poll(ground).toBe('#F6F7F9')
+      await expect.poll(ground).toBe('LIGHT')
       await button(phone, '添加图片').click()
       await system.pick(phone.page.getByText('从手机相册选择'), file())
       await expect(phone.top.getByRole('button', { name: /删除图片/ })).toBeVisible()
@@ -41,15 +41,13 @@ test.describe('on the way to an appointment', () => {
     await phone.open('/pages/subPack/order/confirmArrival?id=1&lat=30.657&lng=104.066')
   })
 
-  for (const lacks of ['google', 'place'] as const) {
-    test(`a phone without Google's ${lacks === 'google' ? 'services' : 'answer'} finds its place`, async ({ phone, system, context }) => {
-      system.lacks = lacks
-      await context.grantPermissions(['geolocation', 'local-network-access'])
-      await context.setGeolocation({ latitude: 30.6595, longitude: 104.0633 })
-      await here(phone).click()
-      await expect(here(phone)).toContainText('成都市')
-    })
-  }
+  test('a phone without Google\'s answer finds its place', async ({ phone, system, context }) => {
+    system.isLost = true
+    await context.grantPermissions(['geolocation', 'local-network-access'])
+    await context.setGeolocation({ latitude: 30.6595, longitude: 104.0633 })
+    await here(phone).click()
+    await expect(here(phone)).toContainText('成都市')
+  })
 
   test('who tells only roughly where they are is not asked for more', async ({ phone, system }) => {
     system.permissions.location = 'denied'
@@ -57,21 +55,6 @@ test.describe('on the way to an appointment', () => {
     await here(phone).click()
     await expect(here(phone)).toContainText('成都市')
     expect(system.questions).toEqual([])
-  })
-
-  test.describe('with an iPhone', () => {
-    test.use({ os: 'ios' })
-
-    test('a place is found after a failure', async ({ phone, system }) => {
-      system.lacks = 'place'
-      await here(phone).click()
-      await expect(phone.top.getByText('暂时获取不到您的位置')).toBeVisible()
-      system.lacks = undefined
-      await system.leave()
-      await system.comeBack()
-      await here(phone).click()
-      await expect(here(phone)).toContainText('成都市')
-    })
   })
 })
 

@@ -43,17 +43,10 @@ const answers: Record<string, unknown> = {
   // GeolocationPlugin.kt, GeolocationErrors.kt, GeolocationPlugin.swift
   'Geolocation.checkPermissions': ({ permissions: { location, coarseLocation } }: System) => ({ location, coarseLocation }),
   'Geolocation.requestPermissions': ({ ask }: System) => ask('location', 'coarseLocation'),
-  'Geolocation.getCurrentPosition': async (system: System, { enableHighAccuracy }: { enableHighAccuracy: boolean }) => {
-    await system.ask(enableHighAccuracy ? 'location' : 'coarseLocation')
-    if (system.lacks === 'google')
-      refuse('Google Play Services error.', 'OS-PLUG-GLOC-0015')
-    if (system.isDeaf)
-      return silence
-    // On iOS the failure ends the stream that all later answers would come from.
-    system.isDeaf = system.os === 'ios' && system.lacks === 'place'
-    return system.lacks ? refuse('There was en error trying to obtain the location.', 'OS-PLUG-GLOC-0002') : { coords: place }
+  'Geolocation.getCurrentPosition': async ({ ask, isLost }: System, { enableHighAccuracy }: { enableHighAccuracy: boolean }) => {
+    await ask(enableHighAccuracy ? 'location' : 'coarseLocation')
+    return isLost ? refuse('There was an error trying to obtain the location.', 'OS-PLUG-GLOC-0002') : { coords: place }
   },
-  'Geolocation.clearWatch': (system: System) => system.os === 'ios' ? void (system.isDeaf = false) : refuse('WatchId not found.', 'OS-PLUG-GLOC-0012'),
   // LocalNotificationsPlugin.java, LocalNotificationsPlugin.swift
   'LocalNotifications.checkPermissions': ({ permissions: { display } }: System) => ({ display }),
   'LocalNotifications.requestPermissions': ({ ask }: System) => ask('display'),
@@ -62,9 +55,8 @@ const answers: Record<string, unknown> = {
   'SecureStorage.internalGetItem': ({ secrets }: System, { prefixedKey }: Record<string, string>) => ({ data: secrets.get(prefixedKey!) ?? null }),
   'SecureStorage.internalSetItem': ({ secrets }: System, { prefixedKey, data }: Record<string, string>) => void secrets.set(prefixedKey!, data!),
   'SecureStorage.internalRemoveItem': ({ secrets }: System, { prefixedKey }: Record<string, string>) => ({ success: secrets.delete(prefixedKey!) }),
-  // StatusBarPlugin.java, StatusBarPlugin.swift
-  'StatusBar.setStyle': {},
-  'StatusBar.setBackgroundColor': {},
+  // SystemBars.java, SystemBars.swift
+  'SystemBars.setStyle': {},
 }
 
 /** What styles say that the oldest web view does not understand. */
@@ -81,9 +73,8 @@ export class System {
   permissions: Record<Permission, 'prompt' | 'granted' | 'denied'>
   /** What the person was asked for, and grants unless it was refused before. */
   questions: Permission[] = []
-  /** What keeps the phone from telling where it is. */
-  lacks?: 'place' | 'google'
-  isDeaf = false
+  /** The phone can't tell where it is. */
+  isLost = false
   isOld = false
   /** What the app has put into the protected storage. */
   secrets = new Map<string, string>()
@@ -129,12 +120,19 @@ export class System {
     await this.page.goto('about:blank')
   }
 
+  /** How much of the page lies under the system's bars. */
+  async cover(top: number, bottom: number) {
+    const browser = await this.page.context().newCDPSession(this.page)
+    await browser.send('Emulation.setSafeAreaInsetsOverride', { insets: { top, bottom } })
+  }
+
   /** The system knows no page of the app's, only the app. */
   start = () => this.page.goto(home)
 
-  /** The oldest web view that the app supports knows neither some units nor some calls. */
+  /** The oldest web view that the app supports stays between the bars, and knows neither some units nor some calls. */
   async growOld() {
     this.isOld = true
+    await this.cover(0, 0)
     await this.page.addInitScript(() => {
       ['toReversed', 'toSorted', 'toSpliced'].forEach(name => Reflect.deleteProperty(Array.prototype, name))
       Reflect.deleteProperty(HTMLElement.prototype, 'inert')
@@ -170,6 +168,7 @@ export const test = base.extend<{ system: System }>({
 
   system: [async ({ page, origin, os }, use) => {
     const system = new System(os, page)
+    await (os === 'ios' ? system.cover(47, 34) : system.cover(24, 16))
     await page.exposeFunction('system', system.answer)
     await page.addInitScript(connect, { os, plugins: pluginsOf(os), home, origin })
     await page.addInitScript({ path: `${core}/assets/native-bridge.js` })
@@ -207,14 +206,16 @@ function pluginsOf(os: Os) {
   const java = /@PluginMethod(?:\([^)]*RETURN_(?<type>\w+)\))?[^(]*(?:void|fun) (?<name>\w+)\(/g
   const swift = /(?:name: "|#selector\(|METHOD\()(?<name>\w+)\W{1,3}(?:returnType: )?(?:CAPPluginReturn(?<type>\w+))?/g
   const common = readFileSync(`${core}/java/com/getcapacitor/Plugin.java`, 'utf8')
-  return Object.keys(manifest.dependencies).map(name => `node_modules/${name}/${os}`).filter(existsSync).map((folder) => {
-    const source = readdirSync(folder, { recursive: true, encoding: 'utf8' })
-      .filter(file => /\.(?:java|kt|swift|m)$/.test(file))
-      .map(file => readFileSync(`${folder}/${file}`, 'utf8'))
-      .join('\n')
+  const folders = Object.keys(manifest.dependencies).map(name => `node_modules/${name}/${os}`).filter(existsSync)
+  const sources = folders.map(folder => readdirSync(folder, { recursive: true, encoding: 'utf8' })
+    .filter(file => /\.(?:java|kt|swift|m)$/.test(file))
+    .map(file => readFileSync(`${folder}/${file}`, 'utf8'))
+    .join('\n'))
+  const bars = os === 'ios' ? 'node_modules/@capacitor/ios/Capacitor/Capacitor/Plugins/SystemBars.swift' : `${core}/java/com/getcapacitor/plugin/SystemBars.java`
+  return [...sources, readFileSync(bars, 'utf8')].map((source) => {
     const methods = [...common.matchAll(java), ...source.matchAll(os === 'ios' ? swift : java)]
     return {
-      name: /@CapacitorPlugin\(\s*name = "(\w+)"|jsName = "(\w+)"|CAP_PLUGIN\(\w+, "(\w+)"/.exec(source)!.slice(1).find(Boolean),
+      name: /@CapacitorPlugin(?:\(\s*name = "|\s+public class )(\w+)|jsName = "(\w+)"|CAP_PLUGIN\(\w+, "(\w+)"/.exec(source)!.slice(1).find(Boolean),
       methods: methods.map(({ groups }) => ({ name: groups!.name, rtype: (groups!.type ?? 'promise').toLowerCase() })),
     }
   })

@@ -30,11 +30,8 @@ async function systemPosition(): Promise<Position> {
     return (await Geolocation.getCurrentPosition(options)).coords
   }
   catch (error) {
-    // After a failure an iPhone answers no question for the place until a watch ends, be it one that never was.
-    if (device.info().osName === 'ios')
-      await Geolocation.clearWatch({ id: 'none' }).catch(() => {})
-    // Android's plugin relies on Google, which many phones lack or cannot reach. The web view asks the phone itself.
-    else if (allowed && (error as { code?: string }).code !== 'OS-PLUG-GLOC-0003')
+    // Android's plugin relies on Google, which many phones cannot reach. The web view asks the phone itself.
+    if (device.info().osName === 'android' && allowed && (error as { code?: string }).code !== 'OS-PLUG-GLOC-0003')
       return new Promise((resolve, reject) => navigator.geolocation.getCurrentPosition(({ coords }) => resolve(coords), reject, options))
     throw error
   }

@@ -1,5 +1,7 @@
 import type { Signs } from './pages'
+import { SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core'
 import { computed } from 'vue'
+import { device } from './device'
 import { topOverlay } from './overlay'
 import { pages } from './pages'
 import { explanation } from './permissions'
@@ -12,10 +14,9 @@ export const signs = computed<Signs>(() => {
   return topOverlay.value?.signs ?? (page?.barSolid ? 'dark' : page?.signs) ?? 'dark'
 })
 
-/** The phone's own bar, which has a ground of its own above the page. */
-export async function drawStatusBar(signs: Signs) {
-  const { StatusBar, Style } = await import('@capacitor/status-bar')
+/** Where the phone's own bar does not lie on the page, its ground is light. */
+export function drawStatusBar(signs: Signs) {
+  const isLight = signs === 'light' && device.info().statusBarHeight > 0
   // The plugin names the ground, not the signs.
-  await StatusBar.setStyle({ style: signs === 'light' ? Style.Dark : Style.Light })
-  await StatusBar.setBackgroundColor({ color: signs === 'light' ? '#0E151D' : '#F6F7F9' })
+  void SystemBars.setStyle({ bar: SystemBarType.StatusBar, style: isLight ? SystemBarsStyle.Dark : SystemBarsStyle.Light })
 }
