@@ -1,6 +1,9 @@
 import type { Phone } from './app'
+import type { System } from './native'
 import { expect, test } from './native'
 import { button, file, talkTo } from './steps'
+
+const barStyles = (system: System) => system.calls.filter(({ methodName }) => methodName === 'setStyle').map(({ options }) => options.style)
 
 for (const [os, questions] of [['android', ['camera']], ['ios', ['display', 'photos']]] as const) {
   test.describe(os, () => {
@@ -20,12 +23,11 @@ for (const [os, questions] of [['android', ['camera']], ['ios', ['display', 'pho
     })
 
     test('starts, with time and battery in sight above every cover, and sends a picture', async ({ phone, system }) => {
-      const ground = () => system.calls.findLast(({ methodName }) => methodName === 'setStyle')?.options.style
       await phone.signIn()
       await phone.open('/pages/find/index')
-      await expect.poll(ground).toBe('DARK')
+      await expect.poll(() => barStyles(system).at(-1)).toBe('DARK')
       await phone.open('/pages/subPack/dynamic/release')
-      await expect.poll(ground).toBe('LIGHT')
+      await expect.poll(() => barStyles(system).at(-1)).toBe('LIGHT')
       await button(phone, '添加图片').click()
       await system.pick(phone.page.getByText('从手机相册选择'), file())
       await expect(phone.top.getByRole('button', { name: /删除图片/ })).toBeVisible()
@@ -156,7 +158,7 @@ test.describe('an app that Android ends behind the gallery leads back', () => {
   })
 })
 
-test('the oldest web view shows a page of full height, and what is said there', async ({ phone, system }) => {
+test('the oldest web view shows a page of full height, what is said there, and time and battery on the light ground above', async ({ phone, system }) => {
   await system.growOld()
   await phone.signIn()
   await talkTo(phone, '阿杰')
@@ -164,6 +166,17 @@ test('the oldest web view shows a page of full height, and what is said there', 
   await button(phone, '发送').click()
   await expect(phone.top.getByText('八点见')).toBeVisible()
   expect(await phone.top.boundingBox()).toMatchObject({ width: 390, height: 844 })
+  await phone.open('/pages/find/index')
+  await expect.poll(() => barStyles(system)).toEqual(['LIGHT', 'LIGHT'])
+})
+
+test('on a tablet the page stands upright in the middle, between the bars', async ({ phone, system, page }) => {
+  await page.setViewportSize({ width: 1280, height: 800 })
+  await system.cover(24, 32)
+  await phone.signIn()
+  await phone.open('/pages/find/index')
+  expect(await phone.top.boundingBox()).toEqual({ x: 445, y: 24, width: 390, height: 744 })
+  await expect.poll(() => barStyles(system)).toEqual(['LIGHT', 'LIGHT'])
 })
 
 test('a web view that cannot run the app says what to update', async ({ page, home }) => {
