@@ -4,6 +4,8 @@ import { backKey, button, talkTo, told } from './steps'
 
 // Several browsers at a time: one test after the other, and none in a hurry.
 test.describe.configure({ mode: 'default', timeout: 400_000 })
+// A whole talk in sight: where the test has to scroll to a button first, the list lets go of its next tap.
+test.use({ viewport: { width: 390, height: 1100 } })
 
 const callPage = 'pages/subPack/chat/phoneCall'
 
