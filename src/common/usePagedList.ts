@@ -1,5 +1,6 @@
 import { getCurrentScope, onScopeDispose, reactive } from 'vue'
 import { isFull } from '@/common/api/neat'
+import { askLater } from '@/common/api/offline'
 import { failToast } from '@/common/feedback'
 import { listOf } from '@/common/tool/data'
 import { network } from '@/phone/network'
@@ -48,7 +49,7 @@ interface Options<T> {
 
 /**
  * Any list that grows page by page. An answer that comes after a newer request is dropped; a failed page comes by itself
- * once the phone is connected again, and what a guest saw comes again for whoever has signed in.
+ * once the server answers or the phone is connected again, and what a guest saw comes again for whoever has signed in.
  */
 export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<RowsPage<T>>, { key, size = 10, wait = 0, failure }: Options<T> = {}): PagedList<T> {
   const list = reactive({ rows: [], state: 'idle', page: 0, loaded: false, next, reload, renew, restart, remove, detach }) as PagedList<T>
@@ -93,6 +94,9 @@ export function usePagedList<T>(load: (page: number) => RowsPage<T> | Promise<Ro
         console.error(reason)
       if (failure && isTold)
         failToast(reason, failure)
+      // Once: a page may be made of several answers, and the good ones would go on waking it.
+      if (isTold)
+        askLater(reason, () => mine === turn && ask(first, last, false))
     }
   }
 

@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { customModal } from '@/common/customModal'
 import { failToast } from '@/common/feedback'
 import { token } from '@/common/storage'
+import { usePagedList } from '@/common/usePagedList'
 import { request } from '@/phone/http'
 import { dialog, toast } from '@/phone/ui'
 import { $http } from './api'
@@ -93,16 +94,37 @@ it('says once that the phone has no network', async () => {
   expect(toast).toHaveBeenCalledTimes(2)
 })
 
-it('asks again for what it has to know once a line carries anything, unless the server had refused', async () => {
-  const again = vi.fn()
-  vi.mocked(request).mockRejectedValueOnce({ errMsg: 'fail' })
-  await expect(orLater(ask(), again)).rejects.toEqual({ errMsg: 'fail' })
-  expect(again).not.toHaveBeenCalled()
-  replies({ code: 200 }, { code: 2001 }, { code: 200 })
-  await ask()
-  await expect(orLater(ask(), again)).rejects.toEqual({ code: 2001 })
-  await ask()
+it.each([
+  ['finds no line', () => Promise.reject({ errMsg: 'fail' }), 1],
+  ['breaks on the server', async () => answer('Bad Gateway', 502), 1],
+  ['is refused', async () => answer({ code: 2001 }), 0],
+])('a question that %s comes again after the next good answer, and after no other: %i', async (_, fail, times) => {
+  vi.mocked(request).mockImplementationOnce(fail).mockImplementationOnce(fail)
+  const again = vi.fn(() => orLater(ask(), again).catch(() => {}))
+  await again()
+  await ask().catch(() => {})
   expect(again).toHaveBeenCalledTimes(1)
+  vi.mocked(request).mockResolvedValue(answer({ code: 200 }))
+  await ask()
+  await ask()
+  expect(again).toHaveBeenCalledTimes(1 + times)
+})
+
+it('a list that failed is asked for once more, also when one half of it comes and the other never does', async () => {
+  vi.mocked(request).mockImplementation(async ({ url }) => url.includes('/home/info') ? answer('', 502) : answer({ code: 200 }))
+  const load = vi.fn(async () => {
+    await ask()
+    await $http.get('/home/info', { code: 1 })
+    return []
+  })
+  const list = usePagedList(load)
+  await list.next()
+  expect([load.mock.calls.length, list.state]).toEqual([1, 'failed'])
+  await ask()
+  await list.next()
+  await ask()
+  await vi.waitFor(() => expect(list.state).toBe('failed'))
+  expect(load).toHaveBeenCalledTimes(2)
 })
 
 it('never sends the login elsewhere', async () => {

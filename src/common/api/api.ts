@@ -10,7 +10,7 @@ import { apiUrl } from './address'
 import { toForm } from './form'
 import { defaultHeader } from './header'
 import { neat } from './neat'
-import { checkNetwork, networkAnswered, offline } from './offline'
+import { answeredWell, checkNetwork, networkAnswered, offline } from './offline'
 import { handleReplyCode } from './replyCodes'
 
 /** Resolves with the reply; rejects with it as well, or without a reason when the user has already been told. */
@@ -42,6 +42,7 @@ async function send(method: Method, path: string, data: object): Promise<Envelop
   // A refusal tells in its data what to do about it.
   const reply = (isObject(body) ? { ...body, data: neat(body.data) } : body) as Envelope<never>
   dated(handleReplyCode(reply, { withLogin: !!headers.auth, current, page }).data, asked)
+  answeredWell()
   return reply
 }
 

@@ -1,3 +1,4 @@
+import { isUnanswered } from '@/common/feedback'
 import { network } from '@/phone/network'
 import { toast, ui } from '@/phone/ui'
 
@@ -5,7 +6,7 @@ export const offline = '手机网络异常'
 
 let checked = false
 let stopWaiting: (() => void) | undefined
-const unsent = new Set<() => unknown>()
+const waiting = new Set<() => unknown>()
 
 /** After a failed request: tells once that the phone has no network, and when it is back. */
 export async function checkNetwork() {
@@ -25,9 +26,15 @@ export async function checkNetwork() {
   })
 }
 
-/** For what the app asks once and has to know: when no line carries the request, `again` runs after the next answer to any other. */
+/** After the next good answer to any other request, unless the server has refused this one. */
+export function askLater(reason: unknown, again: () => unknown) {
+  if (isUnanswered(reason))
+    waiting.add(again)
+}
+
+/** For what the app asks once and has to know. */
 export function orLater<T>(request: Promise<T>, again: () => unknown): Promise<T> {
-  request.catch((reason?: { errMsg?: string }) => reason?.errMsg && unsent.add(again))
+  request.catch(reason => askLater(reason, again))
   return request
 }
 
@@ -35,7 +42,11 @@ export function networkAnswered() {
   checked = false
   stopWaiting?.()
   stopWaiting = undefined
-  const due = [...unsent]
-  unsent.clear()
+}
+
+/** Only good answers count: two requests that fail would wake each other without end. */
+export function answeredWell() {
+  const due = [...waiting]
+  waiting.clear()
   due.forEach(again => again())
 }
