@@ -1,3 +1,4 @@
+import { holdsWords, pages } from '@/phone/pages'
 import { dialog } from '@/phone/ui'
 import { customModal } from './customModal'
 
@@ -8,3 +9,6 @@ export const askToDiscard = () => customModal.showModal(question).then(() => tru
 
 /** The same above a view that lies over the pages. */
 export const discardsAbove = () => dialog(question)
+
+/** Before something takes all pages away. */
+export const mayLeaveAll = async () => !pages.stack.some(holdsWords) || askToDiscard()

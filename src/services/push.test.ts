@@ -1,16 +1,14 @@
 import { expect, it, vi } from 'vitest'
-import { askToDiscard } from '@/common/askToDiscard'
+import { customModal } from '@/common/customModal'
 import { pages } from '@/phone/pages'
 import { handlerNotificationClick } from './push'
-
-vi.mock('@/common/askToDiscard', () => ({ askToDiscard: vi.fn() }))
 
 it('a tapped notification takes no half-written form away unasked', async () => {
   vi.useFakeTimers()
   const switchTab = vi.spyOn(pages, 'switchTab').mockResolvedValue(true)
   const below = { unsaved: new Set([() => true]) }
   vi.spyOn(pages, 'stack', 'get').mockReturnValue([below, {}] as never)
-  vi.mocked(askToDiscard).mockResolvedValueOnce(false).mockResolvedValueOnce(true)
+  vi.spyOn(customModal, 'showModal').mockRejectedValueOnce(undefined).mockResolvedValueOnce()
 
   for (const times of [0, 1]) {
     handlerNotificationClick({})

@@ -1,7 +1,7 @@
-import { askToDiscard } from '@/common/askToDiscard'
+import { mayLeaveAll } from '@/common/askToDiscard'
 import { log } from '@/common/log'
 import { pageUrl } from '@/phone/address'
-import { holdsWords, pages } from '@/phone/pages'
+import { pages } from '@/phone/pages'
 import { privacy } from '@/phone/privacy'
 import { push } from '@/phone/push'
 import { useChatStore } from '@/store/modules/chat'
@@ -20,7 +20,7 @@ function read(payload: unknown): Payload | undefined {
 
 /** A tab takes all other pages away, and with them what somebody is writing. */
 async function showConversations() {
-  if (!pages.stack.some(holdsWords) || await askToDiscard())
+  if (await mayLeaveAll())
     await pages.switchTab('/pages/chat/index')
 }
 

@@ -1,10 +1,13 @@
+import type { Page } from '@/phone/pages'
 import { createHash } from 'node:crypto'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { server } from '@/common/api/testing'
+import { customModal } from '@/common/customModal'
 import { app } from '@/phone/app'
 import { appPackage } from '@/phone/appPackage'
 import { download, phoneFile } from '@/phone/http'
+import { pages } from '@/phone/pages'
 import { phone } from '@/phone/simulate'
 import { dismissTopmost, ui } from '@/phone/ui'
 import { useSoftwareUpdatesStore } from './softwareUpdates'
@@ -102,9 +105,14 @@ describe('a package', () => {
     expect([phone.installed, restart.mock.calls]).toEqual([[], []])
   })
 
-  it('that is the offered one is installed, and the app starts anew', async () => {
+  it.each([
+    ['the app starts anew', [], 1],
+    ['waits for the next start when somebody goes on writing', [{ unsaved: new Set([() => true]) } as Page], 0],
+  ])('that is the offered one is installed, and %s', async (_, stack, restarts) => {
+    vi.spyOn(pages, 'stack', 'get').mockReturnValue(stack)
+    vi.spyOn(customModal, 'showModal').mockRejectedValue(undefined)
     vi.mocked(download).mockResolvedValue(phoneFile(content, 'app.zip'))
     expect(await tellOf(useSoftwareUpdatesStore().downloadWgt({ url, sha256: sha256.toUpperCase() }))).toEqual(['应用资源更新完成！'])
-    expect([phone.installed.length, restart.mock.calls.length]).toEqual([1, 1])
+    expect([phone.installed.length, restart.mock.calls.length]).toEqual([1, restarts])
   })
 })

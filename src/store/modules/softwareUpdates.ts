@@ -1,6 +1,7 @@
 import type { VersionOffer } from '@contract'
 import { defineStore } from 'pinia'
 import { $http } from '@/common/api/api'
+import { mayLeaveAll } from '@/common/askToDiscard'
 import { log } from '@/common/log'
 import { frontOption } from '@/common/storage'
 import { app } from '@/phone/app'
@@ -86,7 +87,9 @@ export const useSoftwareUpdatesStore = defineStore('softwareUpdates', () => {
     }
     loading.hide()
     await tell('应用资源更新完成！')
-    await appPackage.restart()
+    // It comes with the next start in any case.
+    if (await mayLeaveAll())
+      await appPackage.restart()
   }
 
   return { checkUpdate, downloadWgt }
