@@ -15,10 +15,15 @@ it('keeps whole values and reads what is absent or broken as an empty text', () 
   expect(['user', 'broken', 'nothing'].map(key => storage.get(key))).toEqual(['', '', ''])
 })
 
-it('survives a full store', () => {
+it('keeps what a full store refuses until the app ends, in place of what it held before', () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+  storage.set('draft', 'old')
+  const full = vi.spyOn(localStorage, 'setItem').mockImplementation(() => {
     throw new DOMException('full', 'QuotaExceededError')
   })
-  expect(() => storage.set('big', 'x')).not.toThrow()
+  expect([storage.set('draft', 'new'), storage.set('login', 'a')]).toEqual([false, false])
+  expect([storage.get('draft'), storage.get('login'), storage.keys('')]).toEqual(['new', 'a', ['draft', 'login']])
+  storage.remove('login')
+  full.mockRestore()
+  expect([storage.get('login'), storage.set('draft', 'newest'), localStorage.getItem('draft')]).toEqual(['', true, '"newest"'])
 })

@@ -1,25 +1,34 @@
+/** What a full or forbidden store has refused, by its key: it lives as long as the app. */
+const refused = new Map<string, string>()
+
 /** Small values that outlive the app. What is absent or unreadable reads as ''. */
 export const storage = {
   get<T = unknown>(key: string): T | '' {
     try {
-      return JSON.parse(localStorage.getItem(key) ?? '""') ?? ''
+      return JSON.parse(refused.get(key) ?? localStorage.getItem(key) ?? '""') ?? ''
     }
     catch {
       return ''
     }
   },
 
-  set(key: string, value: unknown) {
+  /** Tells whether the value outlives the app. */
+  set(key: string, value: unknown): boolean {
+    const text = JSON.stringify(value ?? '')
     try {
-      localStorage.setItem(key, JSON.stringify(value ?? ''))
+      localStorage.setItem(key, text)
+      refused.delete(key)
+      return true
     }
     catch (error) {
-      // A full or forbidden store costs the value, not the page.
       console.error(`"${key}" could not be stored`, error)
+      refused.set(key, text)
+      return false
     }
   },
 
   remove(key: string) {
+    refused.delete(key)
     try {
       localStorage.removeItem(key)
     }
@@ -28,11 +37,11 @@ export const storage = {
 
   /** Of what is stored under keys that begin like this. */
   keys(start: string): string[] {
+    let stored: string[] = []
     try {
-      return Object.keys(localStorage).filter(key => key.startsWith(start))
+      stored = Object.keys(localStorage)
     }
-    catch {
-      return []
-    }
+    catch {}
+    return [...new Set([...stored, ...refused.keys()])].filter(key => key.startsWith(start))
   },
 }

@@ -18,8 +18,9 @@ export function draftOf(room_id: string, me: () => string) {
     const draft = storage.get<Stored>(key)
     return draft && isObject(draft) && (draft.author ?? me()) === me() ? draft : undefined
   }
+  /** Tells whether it has worked. */
   function save(record: ReleaseIdeaParams) {
-    storage.set(own(), { ...record, ...withMedia(record, entries => entries.filter(({ url }) => url)), author: me() })
+    return storage.set(own(), { ...record, ...withMedia(record, entries => entries.filter(({ url }) => url)), author: me() })
   }
   return {
     save,

@@ -47,7 +47,8 @@ export function useLeaving(room: ReleaseRoom, { form, close, isUnsaved, settle }
     saveDraft() {
       if (!form.record.title)
         return toast('请至少输入标题')
-      draft.save(form.record)
+      if (!draft.save(form.record))
+        return toast('手机存储空间不足，草稿未能保存')
       form.draft = true
       settle()
       const { image_list, video_list, audio_file } = form.record
