@@ -68,6 +68,23 @@ test.describe('teenage mode', () => {
     await phone.shows('pages/subPack/chat/chat')
   })
 
+  test('the finger that types the last digit presses nothing that lay below the keypad', async ({ phone }) => {
+    await phone.signIn()
+    await phone.post('/home/teenage-mode-pwd', { pwd: '123450', confirmPassword: '123450' })
+    await phone.open(address)
+    await phone.top.getByRole('button', { name: /^家长密码/ }).click()
+    for (const digit of '12345')
+      await button(phone, digit).click()
+    const { x, y } = (await button(phone, '0').boundingBox())!
+    const finger = await phone.page.context().newCDPSession(phone.page)
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 20, y: y + 20 }] })
+    await phone.page.waitForTimeout(100)
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+    await expect(phone.top.getByLabel('已输入6位')).toBeVisible()
+    await phone.page.waitForTimeout(300)
+    expect(await phone.requests('/home/teenage-mode-switch')).toEqual([])
+  })
+
   test('a mode that cannot be loaded never asks for a first password', async ({ phone }) => {
     await phone.signIn()
     await phone.post('/home/teenage-mode-pwd', { pwd: '1', confirmPassword: '1' })
