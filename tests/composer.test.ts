@@ -50,10 +50,11 @@ test('writes text and emoji while the keyboard and the panel change places', asy
   await button(phone, '发送').click()
   await expect(field(phone)).toHaveText('')
   await expect(field(phone)).toBeFocused()
-  await field(phone).pressSequentially('a&b=c')
+  // A keyboard may put in several lines at once.
+  await phone.page.keyboard.insertText('a&b=c\n\n晚点见\n好')
   await button(phone, '发送').click()
   await expect(talk(phone)).toContainText('a&b=c')
-  expect((await sent(phone, '/live-chat/casual-chat')).map(({ message }) => message)).toEqual(['八点见啦face[呲牙]', 'a&b=c'])
+  expect((await sent(phone, '/live-chat/casual-chat')).map(({ message }) => message)).toEqual(['八点见啦face[呲牙]', 'a&b=c\n\n晚点见\n好'])
 })
 
 test('mentions people as one thing, and only those who stand in the text', async ({ phone }) => {

@@ -110,7 +110,8 @@ test('every comment can be reached, and none is lost on the way', async ({ phone
   await expect(comments).toHaveCount(25)
   await button(phone, '查看全部12条回复').click()
   await expect(comments.nth(1).locator('.replies > .comment')).toHaveCount(12)
-  await write(phone, '再说一句')
+  // One letter too many: the emoji goes whole.
+  await write(phone, `再说一句${'！'.repeat(495)}🏀`)
   await expect(comments).toHaveCount(26)
   await expect(comments.filter({ hasText: '再说一句' })).toBeInViewport()
   await expect(comments.nth(2).locator('.replies > .comment')).toHaveCount(12)
