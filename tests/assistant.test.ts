@@ -1,6 +1,6 @@
 import type { Phone } from './app'
 import { expect, test } from './app'
-import { talkTo } from './steps'
+import { spell, talkTo } from './steps'
 
 const room = '周三羽毛球夜场'
 const talk = (phone: Phone) => phone.top.getByRole('main', { name: '对话' })
@@ -29,7 +29,9 @@ test('a circle\'s owner has an activity written and changed, and publishes it th
   await form(phone).getByRole('button', { name: 'AI生成' }).click()
   await phone.shows('pages/subPack/chat/room/ai')
   await expect(talk(phone)).toContainText('38元')
-  await wish(phone, '换一天，便宜一点')
+  await phone.top.getByLabel('您的想法').fill('换一天，')
+  await spell(phone, '便宜一点')
+  await phone.top.getByRole('button', { name: '发送' }).click()
   await expect(talk(phone)).toContainText('25元')
 
   await take(phone).click()

@@ -1,7 +1,7 @@
 import type { Phone } from './app'
 import { readFileSync } from 'node:fs'
 import { expect, test } from './app'
-import { backKey, button, file, fromAlbum, told } from './steps'
+import { backKey, button, file, fromAlbum, spell, told } from './steps'
 
 const release = '/pages/subPack/dynamic/release'
 const details = 'pages/subPack/dynamic/dynamicDetails'
@@ -154,6 +154,13 @@ test('only finished files leave with a post, and a lost video leaves the words',
 
   await phone.top.getByRole('textbox').fill('只有字')
   await phone.top.getByRole('checkbox', { name: '同步到笔记' }).click()
+  await button(phone, '新增标签').click()
+  await phone.page.getByLabel('标签名称').fill('私')
+  await spell(phone, '教')
+  // It picks the word, and saves nothing.
+  await phone.page.keyboard.press('Enter')
+  await confirm(phone)
+  await expect(button(phone, '私教')).toBeVisible()
   await button(phone, '学员').click()
   await button(phone, '设置标签学员').click()
   await phone.page.getByText('删除', { exact: true }).click()

@@ -2,7 +2,7 @@ import type { WebSocketRoute } from '@playwright/test'
 import type { HistoryItem } from '../contract'
 import type { Phone } from './app'
 import { expect, test } from './app'
-import { backKey, button, contacts, file, fromAlbum, sent, told } from './steps'
+import { backKey, button, contacts, file, fromAlbum, sent, spell, told } from './steps'
 
 const tab = '/pages/chat/index'
 const hostile = '<img src=x onerror="hit=1"><b>粗</b> &lt; & "你好"'
@@ -151,8 +151,16 @@ test('names of people and folders stay text, and the search finds them as they a
   await phone.open(tab)
   await phone.top.getByRole('searchbox').fill('<b>')
   await expect(names(phone)).toHaveText([hostile, `备注${hostile}`])
-  await phone.top.getByRole('searchbox').fill('<B>')
+  const search = phone.top.getByRole('searchbox')
+  await search.fill('<B>')
   await expect(phone.top).toContainText('暂无数据')
+  // The first Enter picks a word, the second ends the search.
+  await spell(phone, '找')
+  await phone.page.keyboard.press('Enter')
+  await expect(search).toBeFocused()
+  await phone.page.keyboard.insertText('找')
+  await phone.page.keyboard.press('Enter')
+  await expect(search).not.toBeFocused()
 
   // Both folders have the number 1, yet each opens by itself.
   await contacts(phone)

@@ -45,6 +45,12 @@ export async function contacts(phone: Phone) {
   await expect.poll(() => phone.top.locator('.pager').evaluate(({ scrollLeft, clientWidth }) => scrollLeft / clientWidth)).toBe(1)
 }
 
+/** Goes on in a field with a word that the keyboard still puts together. */
+export async function spell(phone: Phone, word: string) {
+  const keys = await phone.page.context().newCDPSession(phone.page)
+  await keys.send('Input.imeSetComposition', { text: word, selectionStart: word.length, selectionEnd: word.length })
+}
+
 /** Android's. */
 export const backKey = (phone: Phone) => phone.page.evaluate(() => window.phone.backKey())
 

@@ -13,9 +13,10 @@ export const keyboard = reactive({
   },
 })
 
-// Only some phones do by themselves what the key says.
+// Only some phones do by themselves what the key says. Where a form searches, it still has to hear of it.
+const lastKey = 'input[enterkeyhint="done"], input[enterkeyhint="search"]:not(form *)'
 addEventListener('keydown', ({ key, isComposing, target }) => {
-  if (key === 'Enter' && !isComposing && (target as Element).matches('input[enterkeyhint="done"]'))
+  if (key === 'Enter' && !isComposing && (target as Element).matches(lastKey))
     keyboard.hide()
 })
 
