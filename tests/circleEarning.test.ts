@@ -44,12 +44,11 @@ test('figures of a circle come for any days, also after a failure, and lead into
 
 test('content joins the cycle and leaves it again; what was not loaded is not saved', async ({ phone }) => {
   await phone.signIn()
-  await phone.next({ path: '/circle/content-cycle', ...broken })
+  await phone.next({ path: '/circle/content-cycle', reply: { code: 2001, msg: '', data: '' } })
   await phone.open('/pages/subPack/chat/room/contentCycle?id=201')
   const save = phone.top.getByRole('button', { name: '保存' })
   await expect(save).toBeDisabled()
   await phone.top.getByRole('button', { name: '重新加载' }).click()
-  phone.errors.length = 0
 
   const items = phone.top.getByRole('checkbox')
   const names = ['反手总是下网？先看脚', '找固定混双搭子']

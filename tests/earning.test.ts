@@ -148,7 +148,7 @@ test('a task that ends while somebody uploads takes its sheet along; what anothe
 test('home leads to the tasks until they have been seen; a list that fails says so', async ({ phone }) => {
   await phone.signIn()
   await phone.open()
-  await phone.next({ path: '/release-custom/my-tasks-list', status: 500 })
+  await phone.next({ path: '/release-custom/my-tasks-list', reply: { code: 2001, msg: '', data: '' } })
   await button(phone, '有奖任务').click()
   await phone.top.getByRole('button', { name: '重新加载' }).click()
   await expect(phone.top).toContainText('再热情一点')

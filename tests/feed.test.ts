@@ -1,4 +1,5 @@
 import type { Phone } from './app'
+import { Buffer } from 'node:buffer'
 import { readFileSync } from 'node:fs'
 import { expect, test } from './app'
 import { backKey, button, file, fromAlbum, spell, told } from './steps'
@@ -144,6 +145,9 @@ test('only finished files leave with a post, and a lost video leaves the words',
   await button(phone, '发布').click()
   await told(phone, '内容、图片、视频请至少完善一种！')
 
+  // As an iPhone takes it, and no Android shows it.
+  await pick(phone, '添加图片', { name: 'a.heic', mimeType: 'image/heic', buffer: Buffer.from('ftypheic') })
+  await told(phone, '图片打不开，请换一张')
   await pick(phone, '添加图片', file('1.png'))
   await phone.next({ path: '/public/oss-configuration', delay: 1500, status: 500 })
   await pick(phone, '添加视频', film)

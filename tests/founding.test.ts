@@ -24,7 +24,7 @@ test('somebody opens a circle: what is written survives the city picker, and hom
   await button(phone, '付费进入').click()
   await button(phone, '按时段收费').click()
   await expect(button(phone, '手动设置')).toBeDisabled()
-  await phone.top.getByLabel('每月价格').fill('30块')
+  await phone.top.getByLabel('每月价格').pressSequentially('30.5')
   await phone.top.getByLabel('连续包月单价').fill('40')
   await phone.top.getByLabel('圈子简介').fill('每周日江边见')
   await button(phone, '足球').click()

@@ -83,9 +83,8 @@ test('somebody publishes an activity, accepts one with a bonus and refuses anoth
   await signUp(coach, id)
 
   await phone.open(`${details}?id=${id}&code=1`)
-  await phone.next({ path: '/lug-activity/application-more', status: 500 })
+  await phone.next({ path: '/lug-activity/application-more', reply: { code: 2001, msg: '', data: '' } })
   await go(phone, '已报名（2）', '重新加载', '联系阿杰')
-  phone.errors.length = 0
   await phone.shows('pages/subPack/chat/chat')
   await phone.page.goBack()
 

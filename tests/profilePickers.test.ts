@@ -1,4 +1,5 @@
 import { expect, test } from './app'
+import { file, fromAlbum, told } from './steps'
 
 // Pickers are called the way pages call them, straight from their module.
 test.use({ sources: true })
@@ -49,6 +50,12 @@ test('a text is written with its formats, and begins from what the caller gives'
   await phone.page.keyboard.press('Enter')
   await tool('待办列表')
   await phone.page.keyboard.insertText('水壶')
+  // Too large for the server in front of the app's own.
+  await phone.next({ path: '/public/dow', status: 413, reply: '<html>' })
+  await tool('图片')
+  await fromAlbum(phone, file())
+  await told(phone, '上传失败')
+  phone.errors.length = 0
   await tool('保存')
   const { html } = await first
   expect(html).toBe('<p>周六 <strong>环湖</strong></p><p><br></p><p style="text-align: center;"><span style="color: rgb(255, 0, 0);">集合 at the lake</span></p><hr><ul><li>头盔</li><li data-list="unchecked">水壶</li></ul>')

@@ -96,7 +96,11 @@ test('a coach finds what is missing, applies, changes it after a refusal and pas
   await upload(phone, '添加图片')
   await go(phone, ['昵称', '林教练'], '性别', '确认', '生日', '确认', ['身高', '178'], ['体重', '68'], ['联系电话', '12800000001'], '提交认证')
   await told(phone, '请正确输入电话号码')
-  await go(phone, ['联系电话', '13800000001'], '教练类型', '确认', '擅长', '步伐', '单打', '关闭')
+  // As it comes from the address book.
+  await go(phone, ['联系电话', ''])
+  await phone.page.keyboard.insertText('+86 138 0000 0001')
+  await expect(phone.top.getByLabel('联系电话')).toHaveValue('13800000001')
+  await go(phone, '教练类型', '确认', '擅长', '步伐', '单打', '关闭')
   await expect(line(phone, 'label')).toContainText('步伐（2）')
   await go(phone, '教练类型')
   await phone.page.getByText('游泳教练').click()

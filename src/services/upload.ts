@@ -104,12 +104,12 @@ async function uploadFile({ fileType, mode, select, startTask, success, onProgre
 
 type FileType = 'image' | 'video' | 'audio' | 'file'
 
-/** Lets the user choose files to send. None when they went back, refused the permission or took one that is too large, and were told so. */
+/** Lets the user choose files to send. None when they went back, refused the permission or took one that is too large or can't be shown, and were told so. */
 export async function chooseUploads(fileType: FileType, count = 1): Promise<PhoneFile[]> {
   const isIos = device.info().osName === 'ios'
   if (fileType === 'image') {
     const images = await mayUse(['camera', 'album']) ? await chosen(chooseImages({ count })) : []
-    return tooLarge(images, 20) ? [] : images
+    return tooLarge(images, 20) || await unreadable(images) ? [] : images
   }
   if (fileType === 'video') {
     const videos = await mayTakeVideo()
@@ -121,12 +121,17 @@ export async function chooseUploads(fileType: FileType, count = 1): Promise<Phon
   return tooLarge(files, 100) ? [] : files
 }
 
-/** Sends one chosen file; resolves with the address that records keep, rejects as `fail` hears it. */
+/** Sends one chosen file; resolves with the address that records keep. Never fails without a reason: the person is to hear of it. */
 export async function sendUpload(fileType: FileType, file: PhoneFile, options: Sending = {}): Promise<string> {
-  if (fileType === 'video')
-    return sendVideo(file, options)
-  const data = await send(file, fileType === 'image' ? 'img' : fileType === 'audio' ? 'audio' : codeOf(file.name), options)
-  return typeof data === 'string' ? data : (data as { url: string }).url
+  try {
+    if (fileType === 'video')
+      return await sendVideo(file, options)
+    const data = await send(file, fileType === 'image' ? 'img' : fileType === 'audio' ? 'audio' : codeOf(file.name), options)
+    return typeof data === 'string' ? data : (data as { url: string }).url
+  }
+  catch (reason) {
+    throw reason ?? {}
+  }
 }
 
 /** Nothing when the user went back or refused what the chooser needs. */
@@ -146,6 +151,16 @@ function tooLarge(files: PhoneFile[], megabytes: number): boolean {
   const found = files.some(({ size }) => size > megabytes * 2 ** 20)
   if (found)
     toast(`文件过大！请重新选择${megabytes}mb以内的文件。`, { duration: 3000 })
+  return found
+}
+
+/** Not every phone shows every kind, and a copy may be empty. */
+async function unreadable(images: PhoneFile[]): Promise<boolean> {
+  const shown = await Promise.all(images.map(({ path }) =>
+    new Promise<boolean>(resolve => Object.assign(new Image(), { onload: () => resolve(true), onerror: () => resolve(false), src: path }))))
+  const found = shown.includes(false)
+  if (found)
+    toast('图片打不开，请换一张')
   return found
 }
 

@@ -3,6 +3,22 @@ export function getNumber(text: string | number): string {
   return String(text).replace(/\D/g, '')
 }
 
+/** A phone number without what it may bring from the address book: blanks and its calling code. */
+export const phoneDigits = (text: string): string => getNumber(text).replace(/^86(?=1\d{10}$)/, '').slice(0, 11)
+
+/** The whole number with which a text begins. */
+export function wholePart(text: string): string {
+  const [digits] = text.match(/^\d*/)!
+  return digits && String(Number(digits))
+}
+
+/** After each key a field shows what was taken of it, and what may go on: a blank after a word, and behind a whole number the point, where nothing counts. */
+export function showTaken(input: HTMLInputElement, taken: string) {
+  const goesOn = /^\d*\./.test(input.value) ? wholePart(input.value) : input.value.trimEnd()
+  if (goesOn !== taken)
+    input.value = taken
+}
+
 /** What may stand in a money field while somebody types: digits, one point, two decimals. */
 export function getFloatTwo(text: string | number): string {
   return String(text).match(/^\d*\.?\d{0,2}/)![0].replace(/^0(?=\d)/, '')

@@ -14,7 +14,9 @@ import {
   parserAddress,
   removeParamFromUrl,
   sameId,
+  showTaken,
   sortPinyin,
+  wholePart,
 } from '.'
 
 const request = vi.hoisted(() => vi.fn())
@@ -33,6 +35,22 @@ it.each([
   ['-3', ''],
 ])('takes %s as the money %s', (typed, money) => {
   expect(getFloatTwo(typed)).toBe(money)
+})
+
+it.each([
+  ['12.5', wholePart, '12'],
+  ['.5', wholePart, ''],
+  ['007', wholePart, '7'],
+  ['1.234', getFloatTwo, '1.23'],
+  ['远山 体育 ', (text: string) => text.trim(), '远山 体育'],
+])('%s, key by key, is taken as it is meant', (keys, take, taken) => {
+  const input = document.createElement('input')
+  let text = ''
+  for (const key of keys) {
+    input.value += key
+    showTaken(input, text = take(input.value))
+  }
+  expect(text).toBe(taken)
 })
 
 it('hides the middle of a card number', () => {

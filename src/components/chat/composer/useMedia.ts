@@ -19,15 +19,7 @@ const kinds = {
 
 /** What else than text goes from this phone into the conversation. */
 export function useMedia(conversation: ConversationContext) {
-  /** A file that cannot be sent at all fails without a reason, and the person is to hear of it. */
-  async function bring(kind: 'image' | 'video', file: PhoneFile): Promise<string> {
-    try {
-      return extractDomain(await sendUpload(kind, file, { mode: 'chat-image' }))
-    }
-    catch (reason) {
-      throw reason ?? {}
-    }
-  }
+  const bring = async (kind: 'image' | 'video', file: PhoneFile) => extractDomain(await sendUpload(kind, file, { mode: 'chat-image' }))
 
   async function sendMedia(kind: 'image' | 'video') {
     if (conversation.mustPay())
