@@ -156,7 +156,6 @@ test('home leads to the tasks until they have been seen; a list that fails says 
   await button(phone, '返回').click()
   await phone.shows('pages/index/index')
   await expect(button(phone, '有奖任务')).toHaveCount(0)
-  phone.errors.length = 0
 })
 
 test('points become coins and money, once for each yes; the wallet knows', async ({ phone }) => {

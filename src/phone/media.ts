@@ -68,6 +68,12 @@ function pick(accept: string, count: number, capture = false): Promise<PhoneFile
   })
 }
 
+/** Not every phone knows every kind of picture, and a copy may be empty. */
+export function canShow(url: string) {
+  return new Promise<boolean>(resolve =>
+    Object.assign(new Image(), { onload: () => resolve(true), onerror: () => resolve(false), src: url }))
+}
+
 /** Pictures over the whole screen, to swipe and to zoom; resolves once they are closed. `onHold`: a finger rests on one. */
 export function previewImages({ urls, current = 0, onHold }: { urls: string[], current?: number, onHold?: (url: string) => void }): Promise<void> {
   return showOverlay(() => import('./ImagePreview.vue'), { urls, current, onHold }, 'light')

@@ -14,7 +14,7 @@ import { codeOf, fileUpload } from './upload'
 vi.mock('@/common/api/api', () => import('@/common/api/testing'))
 vi.mock('@/phone/http', () => ({ upload: vi.fn() }))
 vi.mock('@/phone/ui', async original => ({ ...await original<object>(), dialog: vi.fn(async () => false), toast: vi.fn() }))
-vi.mock('@/phone/media', async original => ({ ...await original<object>(), chooseImages: vi.fn(), chooseVideos: vi.fn(), chooseFiles: vi.fn() }))
+vi.mock('@/phone/media', async original => ({ ...await original<object>(), canShow: async () => true, chooseImages: vi.fn(), chooseVideos: vi.fn(), chooseFiles: vi.fn() }))
 
 const file = (name: string, size = 5): PhoneFile => ({ path: `blob:${name}`, name, size, blob: new Blob() })
 const flush = () => new Promise(resolve => setTimeout(resolve, 5))

@@ -7,7 +7,7 @@ import { parseRecord } from '@/common/tool/data'
 import { generateUUID } from '@/common/tool/device'
 import { device } from '@/phone/device'
 import { upload } from '@/phone/http'
-import { chooseFiles, chooseImages, chooseVideos, MediaFailure } from '@/phone/media'
+import { canShow, chooseFiles, chooseImages, chooseVideos, MediaFailure } from '@/phone/media'
 import { toast } from '@/phone/ui'
 import { noteRefusal } from './media'
 import { mayTakeVideo, mayUse } from './permissionGate'
@@ -154,11 +154,8 @@ function tooLarge(files: PhoneFile[], megabytes: number): boolean {
   return found
 }
 
-/** Not every phone shows every kind, and a copy may be empty. */
 async function unreadable(images: PhoneFile[]): Promise<boolean> {
-  const shown = await Promise.all(images.map(({ path }) =>
-    new Promise<boolean>(resolve => Object.assign(new Image(), { onload: () => resolve(true), onerror: () => resolve(false), src: path }))))
-  const found = shown.includes(false)
+  const found = (await Promise.all(images.map(({ path }) => canShow(path)))).includes(false)
   if (found)
     toast('图片打不开，请换一张')
   return found
