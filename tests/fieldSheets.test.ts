@@ -80,7 +80,9 @@ test('amounts, counts and contacts are taken as they should be, above the keyboa
   for (const [label, text] of Object.entries({ 规格名称: 'S码', 价格: '99.999', 库存: '12.7' }))
     await sheet(phone).getByLabel(label, { exact: true }).pressSequentially(text)
   await tap(phone, '取消')
-  await phone.page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click()
+  await expect(sheet(phone)).toContainText('您的数据还未保存')
+  await tap(phone, '取消')
+  await expect(sheet(phone)).toContainText('商品规格')
   await tap(phone, '确定')
   expect(await goods()).toEqual({ specifications: [{ title: 'S码', money: '99.99', num: '12', color: '' }], money: '99.99', num: '12' })
 

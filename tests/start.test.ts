@@ -168,6 +168,18 @@ test('a page that cannot be fetched says so, and opens once it can', async ({ ph
   phone.errors.length = 0
 })
 
+test('a server that fails at the start takes nothing away for long', async ({ phone }) => {
+  await phone.signIn()
+  for (const path of ['/circle/circle-card-mode', '/home/get-version', '/home/info'])
+    await phone.next({ path, status: 502, reply: 'Bad Gateway' })
+  await phone.open()
+  await expect(phone.top.getByText('第一次在浪上站稳')).toBeVisible()
+  await phone.open('/pages/user/user')
+  await phone.top.getByText('钱包').click()
+  await expect(phone.top.getByRole('button', { name: '提现' })).toBeVisible()
+  phone.errors.length = 0
+})
+
 test('the phone makes room for a keyboard that lies over the page', async ({ phone }) => {
   await phone.page.addInitScript(() => Object.defineProperty(window, 'visualViewport', { value: Object.assign(new EventTarget(), { height: 844, scale: 1 }) }))
   await phone.open()
