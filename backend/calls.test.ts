@@ -14,13 +14,13 @@ const person = (user_id: string) => ({ user_id, name: '', picture: '', isAnswer:
 const enterAs = (user_id: string, room: string) => enter(room, { user_id, audio: true, video: false }, { send() {}, close() {} } as unknown as WebSocket)
 const invitation: Signal = { chatType: 'call', operator: '1001', identification: 'x', roomId: '1008', roomType: 'friend', roomName: '', picture: '', chatMethods: 'voice', initiator: person('1001'), participant: [person('1008')], groupUserIds: undefined }
 
-it('passes signals on, and none in the name of somebody else', async () => {
+it('passes signals on as signals, and none in the name of somebody else', async () => {
   const [lin, jie] = [await signIn(1), await signIn(2)]
   const { frames } = await connect(jie)
-  const signal = { 'param[chatType]': 'hangUp', 'param[operator]': '1001', 'param[noResponse]': 'false', 'user_id': '1002,1003' }
+  const signal = { 'param[type]': 'GoldCoinsRedEnvelope', 'param[chatType]': 'hangUp', 'param[operator]': '1001', 'param[noResponse]': 'false', 'user_id': '1002,1003' }
   expect(await call('/live-chat/to-user', signal, lin)).toMatchObject({ code: '200' })
   expect(await call('/live-chat/to-user', { ...signal, 'param[operator]': '1003' }, lin)).toMatchObject({ code: '2001' })
-  await vi.waitFor(() => expect(frames).toEqual([{ type: 'AudioVideo', chatType: 'hangUp', operator: '1001', noResponse: 'false' }]))
+  await vi.waitFor(() => expect(frames).toMatchObject([{ type: 'AudioVideo', chatType: 'hangUp', operator: '1001', noResponse: 'false' }]))
 })
 
 it('a third one who calls meanwhile neither gets into the room nor closes it', () => {

@@ -43,6 +43,11 @@ export function readFields(entries: Iterable<[string, string | File]>): Fields {
   return fields
 }
 
+/** The texts that a row takes of a form. Whatever else somebody sends has no say: whose the row is, the login tells. */
+export function only<T extends object, K extends keyof T>(sent: T, ...names: K[]) {
+  return Object.fromEntries(names.filter(name => typeof sent[name] === 'string').map(name => [name, sent[name]])) as Pick<T, K>
+}
+
 /** Records numbered 0, 1, 2 … were lists. */
 function withLists(field: Field): Field {
   if (!isRecord(field))

@@ -10,6 +10,14 @@ export function sign({ age = 0, tail = local.signSaltTail, key = local.signAppKe
   return `${createHash('md5').update(local.signSaltHead + time + tail).digest('hex')}+${time}+${key}+1.5.3+android`
 }
 
+const stranger = { owner: '1014', user_id: '1014', coach: '1014', from: '1014' }
+
+/** Somebody else's id beside each field, in the call and in its records: whose a thing is, the login alone tells. */
+function strangersIn(fields: Record<string, string>) {
+  const named = ['', ...Object.keys(fields).filter(name => !/\d\]$/.test(name))]
+  return Object.fromEntries(named.flatMap(name => Object.entries(stranger).map(([who, id]) => [name.replace(/[^[\]]*(?=\]?$)/, who), id])))
+}
+
 /** A back end for the tests of one file, and the app's side of the talk. Each test meets the world fresh. */
 export function useBackend() {
   let server: Awaited<ReturnType<ReturnType<typeof createBackend>['listen']>>
@@ -29,7 +37,7 @@ export function useBackend() {
     return open(`/api${path}`, {
       method: fields ? 'POST' : 'GET',
       headers: { sign: sign(), auth: '', ...headers },
-      body: fields && new URLSearchParams(fields),
+      body: fields && new URLSearchParams({ ...strangersIn(fields), ...fields }),
     })
   }
   const call = async (...request: Parameters<typeof send>) => (await send(...request)).json()

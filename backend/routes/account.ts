@@ -1,6 +1,7 @@
 import type { AccountEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import type { Member } from '../world/people/people'
+import { only } from '../form'
 import { refuse, reply } from '../handler'
 import { endLogin, startLogin } from '../logins'
 import { feedbackGroups } from '../world/chat/groups'
@@ -54,7 +55,7 @@ export const account: Handlers<keyof AccountEndpoints> = {
   },
   'POST /home/ip-territory': ({ user, params }) => {
     if (user)
-      user.position = params
+      user.position = only(params, 'province', 'city', 'area', 'ip_address', 'lat', 'lng')
     return ''
   },
   'POST /coach/collection': ({ user, params }) => {

@@ -1,6 +1,7 @@
-import type { AddressEndpoints } from '../../contract'
+import type { AddressEndpoints, CommonAddress, Form } from '../../contract'
 import type { Handlers } from '../handler'
 import type { SavedAddress } from '../world/people/addresses'
+import { only } from '../form'
 import { refuse, reply } from '../handler'
 import { checkNumber } from '../world/people/accounts'
 import { addresses } from '../world/people/addresses'
@@ -14,11 +15,11 @@ export const addressBook: Handlers<keyof AddressEndpoints> = {
       .map(({ owner, ...address }) => address)
   },
   'POST /home/address-add': ({ user, params }) => {
-    save({ ...params, id: nextId(addresses), owner: user.user_id })
+    save({ ...read(params), id: nextId(addresses), owner: user.user_id })
     return reply(200, '', '保存成功')
   },
   'POST /home/address-mod': ({ user, params }) => {
-    save({ ...find(user.user_id, params.id), ...params })
+    save({ ...find(user.user_id, params.id), ...read(params) })
     return reply(200, '', '保存成功')
   },
   'POST /home/address-del': ({ user, params }) => {
@@ -26,6 +27,8 @@ export const addressBook: Handlers<keyof AddressEndpoints> = {
     return reply(200, '', '删除成功')
   },
 }
+
+const read = (sent: Form<Omit<CommonAddress, 'id'>>) => only(sent, 'name', 'sex', 'area_code', 'tel', 'address', 'lat', 'lng', 'detailed_address', 'default')
 
 function find(owner: string, id: string) {
   return addresses.find(address => address.owner === owner && address.id === id) ?? refuse(2001, '地址不存在')

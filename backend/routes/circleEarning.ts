@@ -3,6 +3,7 @@ import type { Handlers } from '../handler'
 import type { Member } from '../world/people/people'
 import { toYuan } from '../../contract/money'
 import { contentOf, intervalOf, setCycle } from '../cycling'
+import { only } from '../form'
 import { refuse, reply } from '../handler'
 import { demand, leads, roleOf } from '../world/chat/roles'
 import { circleOf, circles } from '../world/circles/circles'
@@ -66,13 +67,12 @@ export const circleEarning: Handlers<keyof CircleEarningEndpoints> = {
 
   'GET /home/get-img': ({ params: { code } }) => code === '1' ? { url: 'static/images/leader-application.png' } : { url: 'static/images/earning.png', list: earningWays },
   'POST /circle/circle-leader-enroll': ({ user, params }) => {
-    const { circle_id = [], ...words } = params.params
-    const { age, edu, city, resources, scheme, floors, tel } = words
+    const { circle_id = [], age, edu, city, resources, scheme, floors, tel } = params.params
     if (![age, edu, city, resources, scheme, floors, tel].every(Boolean))
       refuse(2001, '请完善报名信息')
     if (!circle_id.length || circle_id.length > 5 || !circle_id.every(id => circleOf(id)?.city === city))
       refuse(2001, '请选择常驻地的圈子，最多5个')
-    applications.push({ user_id: user.user_id, at: Date.now(), circle_id, ...words })
+    applications.push({ ...only(params.params, 'age', 'edu', 'city', 'circle_str', 'resources', 'scheme', 'reward', 'floors', 'tel'), circle_id, user_id: user.user_id, at: Date.now() })
     return reply(200, '', '报名成功！请等待工作人员筛选')
   },
 

@@ -3,6 +3,7 @@ import type { Handlers } from '../handler'
 import type { Reservation } from '../world/reservations/reservations'
 import { hasTimeForLesson } from '../../contract'
 import { toYuan } from '../../contract/money'
+import { only } from '../form'
 import { refuse } from '../handler'
 import { countedPage } from '../world/pages'
 import { personOf } from '../world/people/people'
@@ -24,8 +25,8 @@ export const coachWork: Handlers<keyof CoachWorkEndpoints> = {
     }
   },
   'POST /coach-home/course-operate': ({ user, params: { insert_data = [], update_data = [], delete_data = [] } }) => {
-    const courseOf = <T extends Form<SentCourse>>({ img, ...told }: T) => ({ ...told, img_: img.split(',').filter(Boolean) })
-    saveCourses(user.user_id, { added: insert_data.map(courseOf), changed: update_data.map(courseOf), removed: delete_data.map(({ id }) => id) })
+    const courseOf = (sent: Form<SentCourse>) => ({ ...only(sent, 'label_id', 'name', 'content', 'price'), img_: sent.img.split(',').filter(Boolean) })
+    saveCourses(user.user_id, { added: insert_data.map(courseOf), changed: update_data.map(sent => ({ ...courseOf(sent), id: sent.id })), removed: delete_data.map(({ id }) => id) })
     return ''
   },
   'POST /coach-home/set-work-time': ({ user, params: { data: { week_time, day_start_time, day_end_time } } }) => {

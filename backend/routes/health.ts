@@ -1,5 +1,6 @@
 import type { Data, HealthEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
+import { only } from '../form'
 import { reply } from '../handler'
 import { profileOf } from '../world/people/profiles'
 import { table } from '../world/table'
@@ -30,8 +31,15 @@ export const health: Handlers<keyof HealthEndpoints> = {
       training_frequency: '',
     }
   },
-  'POST /home/my-health-info-mod': ({ user, params: { age: birth, confirm, purpose, sports_experience, injury_experience, ...answers } }) => {
-    const record = { owner: user.user_id, ...answers, birth, purpose: codes(purpose), sports_experience: codes(sports_experience), injury_experience: codes(injury_experience) }
+  'POST /home/my-health-info-mod': ({ user, params }) => {
+    const record = {
+      ...only(params, 'sex', 'height', 'weight', 'sports_experience_other', 'injury_experience_other', 'sleep_quality', 'training_frequency'),
+      owner: user.user_id,
+      birth: params.age,
+      purpose: codes(params.purpose),
+      sports_experience: codes(params.sports_experience),
+      injury_experience: codes(params.injury_experience),
+    }
     records.splice(0, records.length, record, ...records.filter(({ owner }) => owner !== user.user_id))
     user.health = '0'
     return reply(200, '', '健康信息已保存')

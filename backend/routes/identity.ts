@@ -36,10 +36,10 @@ export const identity: Handlers<keyof IdentityEndpoints> = {
   'POST /real-auth/get-bank-all-province': () => provinces,
   'POST /real-auth/bank-city-code-list': ({ params }) => citiesOf(params.province_name),
   'POST /real-auth/bank-code-list': ({ params }) => banksLike(params.keyword),
-  'POST /real-auth/corporate-account-audit': ({ user, params: { is_reset, ...account } }) => {
-    if (!account.bankCard || !account.bankName || !account.bankAreaCode)
+  'POST /real-auth/corporate-account-audit': ({ user, params }) => {
+    if (!params.bankCard || !params.bankName || !params.bankAreaCode)
       refuse(2001, '账户信息不完整')
-    payTo(user, account, is_reset === '1')
+    payTo(user, params, params.is_reset === '1')
     return ''
   },
   'POST /real-auth/pay-auth-query': ({ user }) => ({ msg: paymentNews(user) }),

@@ -1,6 +1,7 @@
 import type { ProfileEndpoints } from '../../contract'
 import type { Handlers } from '../handler'
 import type { Member } from '../world/people/people'
+import { only } from '../form'
 import { refuse, reply } from '../handler'
 import { endLogin } from '../logins'
 import { checkNumber } from '../world/people/accounts'
@@ -19,7 +20,7 @@ export const profile: Handlers<keyof ProfileEndpoints> = {
     }
   },
   'POST /home/user-info-modify': ({ user = refuse(530, '登录已过期'), params }) => {
-    const { name, picture, sex, email, oss, type = [], background_image, background_video = [], ...told } = params
+    const { name, picture, sex, type = [], background_image, background_video = [] } = params
     if (!name?.trim() || name.length > 20)
       refuse(2001, '昵称为1-20个字')
     if (sex !== '1' && sex !== '2')
@@ -31,6 +32,7 @@ export const profile: Handlers<keyof ProfileEndpoints> = {
     if (people.some(other => other !== user && other.name === name))
       refuse(2001, '昵称已被使用')
     Object.assign(user, { name, picture: picture || user.picture, sex, complete_information: '1' })
+    const told = only(params, 'original_picture', 'age', 'height', 'weight', 'province', 'city', 'area', 'address', 'lat', 'lng', 'occupation', 'industry', 'annual_salary', 'constellation', 'introduction', 'nationality', 'interest', 'excel_type')
     Object.assign(profileOf(user.user_id), told, { type, background_image: background_image?.split(',').filter(Boolean) ?? [], background_video })
     return reply(200, '', '保存成功')
   },

@@ -4,6 +4,7 @@ import type { Member } from '../world/people/people'
 import { hasTimeForLesson } from '../../contract'
 import { toCents } from '../../contract/money'
 import { serviceSays } from '../delivery'
+import { only } from '../form'
 import { refuse, reply } from '../handler'
 import { circlesOf } from '../world/circles/circles'
 import { labels } from '../world/people/profiles'
@@ -28,11 +29,12 @@ export const providers: Handlers<keyof ProviderEndpoints> = {
     return { details: { ...sent, code: state, reason_failure: reason }, type_list: labels, circle_list: ownCircles(user) }
   },
   'POST /clubs/operate': ({ user, params }) => {
-    const { code, oss, license, qualification, background_image, background_video = [], ...told } = params
+    const { code, license, qualification, background_image, background_video = [] } = params
     const known = applicationOf(merchants, user.user_id)
     if (code !== (known ? '2' : '1'))
       refuse(2001, known ? '您已提交过入驻申请' : '请先提交入驻申请')
     const files = { license: split(license), qualification: split(qualification), background_image: split(background_image), background_video }
+    const told = only(params, 'picture', 'name', 'identity', 'introduction', 'room_id', 'content', 'type', 'province', 'city', 'area', 'address', 'lat', 'lng')
     const { identity, address, introduction = '', content = '', room_id } = told
     const complete = identity === '1' ? files.license.length && files.qualification.length && address && introduction : identity === '0' && content
     if (!complete || introduction.length > 500 || content.length > 2000 || files.license.length > 9 || files.qualification.length > 9)
@@ -77,7 +79,8 @@ function checkFields(values: unknown[], tel: string) {
 
 function coachApplies({ user, params }: Pick<Call<'POST /home/coaches-stationed'>, 'user' | 'params'>, from: ProviderState) {
   checkState(user.audit_status_coach, from)
-  const { city, label, qualifications = [], details_written_words, ...told }: Form<CoachRequest> = params
+  const { label, qualifications = [], details_written_words }: Form<CoachRequest> = params
+  const told = only(params, 'cover', 'name', 'sex', 'age', 'height', 'weight', 'address_str', 'lat', 'lng', 'tel', 'type', 'teaching_years', 'price', 'week_time', 'day_start_time', 'day_end_time')
   const kind = coachOptions.type_list.find(({ id }) => String(id) === told.type)
   const chosen = split(label)
   const known = chosen.length > 0 && chosen.every(id => kind?.child.some(child => String(child.id) === id))
@@ -88,7 +91,8 @@ function coachApplies({ user, params }: Pick<Call<'POST /home/coaches-stationed'
 
 function venueApplies({ user, params }: Pick<Call<'POST /home/venue-settlement'>, 'user' | 'params'>, from: ProviderState) {
   checkState(user.audit_status_venue, from)
-  const { city, rotation_display_img: rotation_display_img_arr = [], rotation_display_video: rotation_display_video_arr = [], ...told }: Form<VenueRequest> = params
+  const { rotation_display_img: rotation_display_img_arr = [], rotation_display_video: rotation_display_video_arr = [] }: Form<VenueRequest> = params
+  const told = only(params, 'cover', 'name', 'type', 'tel', 'address_str', 'lat', 'lng', 'business_hours')
   checkFields([...Object.values(told), rotation_display_img_arr.length + rotation_display_video_arr.length], told.tel)
   apply(venues, 'venue', user.user_id, { ...told, rotation_display_img_arr, rotation_display_video_arr }, decided(user, 'venue'))
   return '' as const

@@ -24,7 +24,7 @@ export const calls: Handlers<keyof CallEndpoints> = {
     const receivers = idsIn(user_id)
     noteSignal(param, receivers)
     for (const id of receivers) {
-      push(id, { type: 'AudioVideo', ...param } as CallFrame)
+      push(id, { ...param, type: 'AudioVideo' } as CallFrame)
       play(id, param)
     }
     return ''

@@ -2,6 +2,7 @@ import type { ActivityRequest, ActivityTexts, Form, StoredActivity } from '../..
 import type { ideas } from '../circles/ideas'
 import type { Content } from '../content/content'
 import { toCents } from '../../../contract/money'
+import { only } from '../../form'
 import { filesFrom } from '../content/form'
 import { typeName } from './types'
 
@@ -11,7 +12,7 @@ const texts = Object.keys({ title: '', content: '', type: '', province: '', city
 /** What the organiser's form says of an activity; the rest of it stays. `activityFormOf` is the way back. */
 export function readActivity(sent: Partial<Form<ActivityRequest>>): Partial<Content> {
   return {
-    ...Object.fromEntries(texts.flatMap(name => typeof sent[name] === 'string' ? [[name, sent[name]]] : [])),
+    ...only(sent, ...texts),
     ...typeof sent.activity_day === 'string' && { days: sent.activity_day.split(',').filter(Boolean) },
     files: filesFrom(sent.cover),
     illustrations: filesFrom(sent.arr_img),

@@ -1,8 +1,9 @@
 import type { ContentTexts, Form, MediaEntry, ReleaseRequest, StoredLoveCard, StoredRelease } from '../../../contract'
 import type { Content } from './content'
 import { eventKinds } from '../../../contract'
+import { only } from '../../form'
 
-/** What is taken from a form as it stands. Everything else that somebody sends has no say. */
+/** What is taken from a form as it stands. */
 const texts = Object.keys({ title: '', content: '', frequency: '', cycle: '', start_time: '', end_time: '', deadline: '', number: '', leader: '', channel: '', address: '', province: '', city: '', area: '', lat: '', lng: '', sex: '', payment_method: '', money: '', money_code: '', consultingServicePay: '', registration_deadline: '', free_shipping: '', return_without_reason: '', expected_shipment: '', num: '', vip: '', height: '', weight: '', three_dimensional: '', shoe_size: '', introduction: '', occupation: '', annual_salary: '', hobby: '', age: '', wechat: '', tel: '', address_type: '', bold: '' } satisfies Record<keyof ContentTexts, ''>) as (keyof ContentTexts)[]
 
 const isFilm = (url: string) => /\.(?:mp4|mov|avi|flv|mkv)(?:\?|$)/i.test(url)
@@ -14,7 +15,7 @@ const list = <T>(value: T[] | undefined) => Array.isArray(value) ? value : []
 /** What the form of a circle says of an item. `formOf` is the way back. */
 export function readForm(sent: Partial<Form<ReleaseRequest>>): Partial<Content> {
   return {
-    ...Object.fromEntries(texts.flatMap(name => typeof sent[name] === 'string' ? [[name, sent[name]]] : [])),
+    ...only(sent, ...texts),
     tags: split(sent.type_str),
     days: split(sent.activity_day),
     files: filesFrom(sent.file, sent.cover),

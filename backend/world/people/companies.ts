@@ -1,6 +1,7 @@
 import type { Company, CorporateAccount } from '../../../contract'
 import type { Member } from './people'
 import { randomInt } from 'node:crypto'
+import { only } from '../../form'
 import { refuse } from '../../handler'
 import { table } from '../table'
 
@@ -29,12 +30,12 @@ export function acceptCompany(person: Member, name: string) {
 }
 
 /** Payments to accounts that end in 0000 fail. */
-export function payTo(person: Member, { bankAreaCode, ...account }: CorporateAccount, isReset: boolean) {
+export function payTo(person: Member, account: CorporateAccount, isReset: boolean) {
   const row = atStep(person, isReset ? '2' : '1')
   if (isReset && (row.pay_status !== '3' || row.reset_cardnum_count === '1'))
     refuse(2000, '银行账户只能修改一次，请联系客服')
   const fails = account.bankCard.endsWith('0000')
-  Object.assign(row, account, {
+  Object.assign(row, only(account, 'bankCard', 'bankName', 'braBankName'), {
     status: '2',
     pay_status: fails ? '3' : '1',
     pay_error_reason: fails ? '账户不存在或户名不符' : '',
