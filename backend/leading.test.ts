@@ -57,11 +57,21 @@ it('keeps silent who is muted, and for how long', async () => {
   // Nor do they share what others have said, or publish.
   for (const [path, fields] of [
     ['/live-chat/send-card-information', { message_id: '1', room_id: '201' }],
+    ['/circle/idea', { code: '1', room_id: '201', title: '夜场', cover: 'Im/a.png', number: '8', address: '滨江体育馆' }],
     ['/circle/release', { code: '1', label: '6', room_id: '201', title: '夜场', content: '八点', type_str: '双打', file: 'Im/a.png', SignUrl: '' }],
   ] as const)
     expect([await went(path, fields, jie), await went(path, fields, an)], path).toEqual([false, true])
   for (const minutes of ['', '-5', '1.5', 'x'])
     expect(await speech(mute('1002', minutes)), minutes).toBe(false)
+})
+
+it('an administrator who leaves and comes back is a plain member', async () => {
+  const an = await signIn(4)
+  const announce = () => went('/live-chat/notice', { ...place, code: '1', content: '下雨取消' }, an)
+  expect(await announce()).toBe(true)
+  await call('/live-chat/quit-room-chat', { room_id: '201' }, an)
+  expect((await call('/circle/follow-circle', { id: '201' }, an)).data).toEqual({ res: 'follow' })
+  expect(await announce()).toBe(false)
 })
 
 it('opens new groups without the talk of those that are gone', async () => {

@@ -1,6 +1,8 @@
 import type { Balance } from '../contract'
 import { beforeEach, expect, it } from 'vitest'
+import { messageKind } from '../contract'
 import { useBackend } from './testClient'
+import { messages } from './world/chat/chats'
 import { balanceOf } from './world/money/ledger'
 
 const { call, open, signIn } = useBackend()
@@ -90,6 +92,9 @@ it('gives a WeChat number to whoever has paid for it, and to nobody else', async
   await tell(forgotten)
   expect(balances()).toEqual(before)
   expect(await card(await signIn(3))).toEqual({ id, money: '9.90', pay_status: '0' })
+  // One that is offered to a friend is for that friend.
+  await call('/live-chat/casual-chat', { receiver_id: '1003', message: '[微信号]', status: messageKind.weChat, bz: JSON.stringify({ wechat: 'ajie-rides', money: '9.90' }) }, await signIn(2))
+  expect((await pay({ ...order, s_id: messages.at(-1)!.id, pay_code: '0', pwd: '123456' })).msg).toBe('该微信号已失效')
 })
 
 it('charges a candidate once, however often somebody asks who it is', async () => {

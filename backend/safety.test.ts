@@ -1,5 +1,8 @@
 import { expect, it, vi } from 'vitest'
+import { contentKind } from '../contract'
 import { useBackend } from './testClient'
+import { contents } from './world/content/contents'
+import { balanceOf } from './world/money/ledger'
 
 const { call, connect, dev, get, signIn } = useBackend()
 
@@ -35,7 +38,6 @@ it('tells a person\'s other phones what has been read, and their cards what they
   await vi.waitFor(() => expect(there.frames).toContainEqual({ type: 'EmptyMessages', code: '4', sid: '201' }))
   expect(here.frames).toEqual([])
 
-  const { contents } = await import('./world/content/contents')
   const item = contents.find(({ title }) => title === '半马最后五公里，别再看表')!
   await call('/knowledge/buy', { id: item.id, money: '120' }, one)
   await vi.waitFor(() => expect(here.frames).toContainEqual({ type: 'KnowledgeRes', message_id: expect.stringContaining(item.id) }))
@@ -49,4 +51,33 @@ it('says why nobody reads a message: they have blocked its writer, or cancelled 
   await call('/home/account-number-logout', { code: '246810', reason: '' }, jie)
   expect([blocked, await write(), await get(lin, '/lug/details', { user_id: '1002' })]).toEqual(['对方拒绝接收您的消息', '该用户已注销', 'error'])
   expect([await get(lin, '/live-chat/search-user', { keyword: '已注销用户', code: 'friend' }), (await call('/chat/contactarr', { u_id: '1002' }, lin)).data]).toEqual([[], []])
+})
+
+it('whoever is blocked comes through on no other road either, and pays for none', async () => {
+  const [lin, zhou] = [await signIn(1), await signIn(11)]
+  const offered = async () => JSON.stringify(await get(lin, '/guidance-prompts/index', { code: '2' })).includes('周舟')
+  expect(await offered()).toBe(true)
+  await call('/home/block', { uid: '1001' }, zhou)
+  expect(await offered()).toBe(false)
+
+  const { frames } = await connect(zhou)
+  const before = balanceOf('1001', 'coins')
+  const activity = contents.find(({ label_id, user_id }) => label_id === contentKind.activity && user_id === '1001')!
+  const signal = (chatType: string) => ({ 'param[chatType]': chatType, 'param[operator]': '1001', 'param[roomId]': '1011', 'user_id': '1011' })
+  const roads: [string, Record<string, string>][] = [
+    ['/live-chat/one-click-greeting', { 'receiver_id[0]': '1010', 'receiver_id[1]': '1011' }],
+    ['/live-chat/giving-gifts', { id: '1', num: '1', receiver_id: '1011' }],
+    ['/lug-activity/invite', { 'activity_id': activity.id, 'value[0][user_id]': '1011', 'value[0][money]': '1' }],
+    ['/dynamic/dynamic-to-share', { 'dynamic_id': '7014', 'value[0][id]': '1011', 'value[0][type]': 'friend' }],
+    ['/live-chat/send-card-information', { message_id: '1', receiver_id: '1011' }],
+    ['/live-chat/cozy-tips-operation', { 'data[user_id]': '1011' }],
+    ['/live-chat/add', { 'type': '0', 'receiver_id': '1011', 'content[content]': '加个好友', 'content[remark]': '' }],
+    ['/live-chat/to-user', signal('call')],
+  ]
+  for (const [path, fields] of roads)
+    expect([path, (await call(path, fields, lin)).msg]).toEqual([path, '对方拒绝接收您的消息'])
+  expect(balanceOf('1001', 'coins')).toBe(before)
+  // A call that had begun can still end.
+  await call('/live-chat/to-user', signal('hangUp'), lin)
+  await vi.waitFor(() => expect(frames).toMatchObject([{ chatType: 'hangUp' }]))
 })

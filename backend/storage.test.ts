@@ -34,6 +34,11 @@ it('takes what the policy allows, signed with the key that it gave', async () =>
   expect((await open('/media/b')).status).toBe(404)
 })
 
+it('plays what is the app\'s own, whoever uploads something under its name', async () => {
+  await put('sound/5.wav')
+  expect(await (await open('/media/sound/5.wav')).text()).toMatch(/^RIFF/)
+})
+
 it('gives players the part that they ask for, and a still of a video', async () => {
   await put('Im/a.mp4')
   const part = async (range: string) => {

@@ -85,7 +85,8 @@ const types: Record<string, string> = {
 
 /** Sends a stored file, or the part of it that a player asks for; false when there is none. */
 export async function sendStored(request: IncomingMessage, response: ServerResponse, path: string): Promise<boolean> {
-  const content = find(path)?.content ?? recording(path) ?? paper(path) ?? film(path)
+  // Nobody's upload takes the place of what the app shows to all.
+  const content = recording(path) ?? paper(path) ?? film(path) ?? find(path)?.content
   if (!content)
     return false
   // People upload what they like: none of it may run on the app's own address.

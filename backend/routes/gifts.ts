@@ -8,6 +8,7 @@ import { membersOf } from '../world/chat/chats'
 import { envelopes } from '../world/chat/envelopes'
 import { gifts as forSale, given } from '../world/chat/gifts'
 import { claim, fill, give, openCoins } from '../world/chat/giving'
+import { demandVoice } from '../world/chat/mutes'
 import { talkTime } from '../world/clock'
 import { feed } from '../world/feed/feed'
 import { balanceOf } from '../world/money/ledger'
@@ -27,6 +28,8 @@ export const gifts: Handlers<keyof GiftEndpoints> = {
     const members = membersOf(type, to, user.user_id)
     if (!members.includes(user.user_id))
       refuse(2001, '您不在该会话中，无法送礼物')
+    if (type === 'friend')
+      demandVoice(type, to, user)
     if (status === messageKind.giftEnvelope) {
       if (type === 'friend')
         refuse(2001, '请先选择送礼对象！')

@@ -4,10 +4,11 @@ import type { Member } from '../world/people/people'
 import { messageKind } from '../../contract'
 import { deliver } from '../delivery'
 import { refuse, reply } from '../handler'
-import { circleOf, circlesOf } from '../world/circles/circles'
+import { circleOf } from '../world/circles/circles'
 import { ideas as all } from '../world/circles/ideas'
 import { hears } from '../world/circles/seen'
 import { keyOf } from '../world/content/contents'
+import { demandPlace } from '../world/content/publishing'
 import { visitorsTo } from '../world/content/visits'
 import { pageOf } from '../world/pages'
 import { personOf } from '../world/people/people'
@@ -27,13 +28,12 @@ export const ideas: Handlers<keyof IdeaEndpoints> = {
       return reply(200, '', '删除成功')
     }
     const said = read(sent)
+    const idea = code === '2' ? own(user, id) : { ...said, id: nextId(all), room_id: circleOf(room_id)?.id ?? refuse(2001, '圈子不存在'), user_id: user.user_id }
+    demandPlace(idea)
     if (code === '2') {
-      Object.assign(own(user, id), said)
+      Object.assign(idea, said)
       return reply(200, '', '修改成功')
     }
-    if (!circlesOf(user.user_id).some(circle => circle.id === room_id))
-      refuse(2001, '关注圈子后才能发布')
-    const idea = { ...said, id: nextId(all), room_id, user_id: user.user_id }
     all.unshift(idea)
     deliver('room', user, room_id, { message: `有个想法：${idea.title}`, status: messageKind.idea, bz: JSON.stringify({ id: idea.id }) })
     return reply(200, '', '发布成功')

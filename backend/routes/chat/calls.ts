@@ -7,7 +7,9 @@ import { callOf, charge, noteSignal } from '../../world/calls/calls'
 import { partnerFor, play } from '../../world/calls/played'
 import { priceOf, pricesOf } from '../../world/calls/prices'
 import { signatureOf } from '../../world/calls/rooms'
+import { membersOf } from '../../world/chat/chats'
 import { groups } from '../../world/chat/groups'
+import { demandVoice } from '../../world/chat/mutes'
 import { balanceOf } from '../../world/money/ledger'
 import { personOf } from '../../world/people/people'
 import { onReset } from '../../world/table'
@@ -22,6 +24,10 @@ export const calls: Handlers<keyof CallEndpoints> = {
     if (param.operator !== user.user_id)
       refuse(2001, '不能以他人身份发送')
     const receivers = idsIn(user_id)
+    if (param.chatType === 'call') {
+      const crowd = membersOf('group', param.roomId, user.user_id)
+      receivers.filter(id => !crowd.includes(id)).forEach(id => demandVoice('friend', id, user))
+    }
     noteSignal(param, receivers)
     for (const id of receivers) {
       push(id, { ...param, type: 'AudioVideo' } as CallFrame)
@@ -40,7 +46,9 @@ export const calls: Handlers<keyof CallEndpoints> = {
   },
 
   'POST /live-chat/cozy-tips-operation': ({ user, params: { data } }) => {
-    idsIn(data.user_id).filter(personOf).forEach(id => deliver('friend', user, id, { message: '想和你通话，完成实名认证后就可以接听啦' }))
+    const people = idsIn(data.user_id)
+    people.forEach(id => demandVoice('friend', id, user))
+    people.forEach(id => deliver('friend', user, id, { message: '想和你通话，完成实名认证后就可以接听啦' }))
     return ''
   },
 

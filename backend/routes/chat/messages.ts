@@ -8,8 +8,6 @@ import { membersOf, messages as said } from '../../world/chat/chats'
 import { demandVoice } from '../../world/chat/mutes'
 import { payloadFrom } from '../../world/chat/payloads'
 import { leads } from '../../world/chat/roles'
-import { isPerson } from '../../world/people/life'
-import { hasBlocked } from '../../world/people/settings'
 
 export const messages = {
   'POST /live-chat/casual-chat': ({ user, params }) => {
@@ -48,10 +46,6 @@ function send(type: ChatType, user: Member, params: Sent): '' {
   if (!members.includes(user.user_id))
     refuse(2001, '您不在该会话中，无法发送消息')
   demandVoice(type, receiver_id, user)
-  if (type === 'friend' && !isPerson(receiver_id))
-    refuse(2001, '该用户已注销')
-  if (type === 'friend' && hasBlocked(receiver_id, user.user_id))
-    refuse(2001, '对方拒绝接收您的消息')
   deliver(type, user, receiver_id, { message, status, bz: payloadFrom(status, bz), SignUrl, quote, quote_message_id, unite_id: unite_id.filter(id => members.includes(id)) }, client_id)
   return ''
 }

@@ -6,6 +6,7 @@ import { push } from '../../sockets'
 import { portrait } from '../../world/chat/chats'
 import { groups, services } from '../../world/chat/groups'
 import { raise } from '../../world/chat/lists'
+import { demandVoice } from '../../world/chat/mutes'
 import { ask, settle, turnDown } from '../../world/chat/requests'
 import { admit, join, takeOver } from '../../world/circles/belonging'
 import { circles } from '../../world/circles/circles'
@@ -30,6 +31,7 @@ export const joining = {
       const other = personOf(params.receiver_id) ?? refuse(2001, services.some(({ id }) => id === params.receiver_id) ? '官方账号无需添加，直接发消息就好' : '用户不存在')
       if (other === user || friendship(user.user_id, other.user_id))
         refuse(2001, other === user ? '不能添加自己为好友' : '对方已经是您的好友')
+      demandVoice('friend', other.user_id, user)
       ask({ from: user.user_id, to: other.user_id, folder: params.content.from_group, content, remark })
       return ''
     }

@@ -1,6 +1,8 @@
 import type { EntryType, Gathering } from '../../../contract'
 import { refuse } from '../../handler'
 import { daysAgo } from '../clock'
+import { isPerson } from '../people/life'
+import { hasBlocked } from '../people/settings'
 import { table } from '../table'
 import { leads } from './roles'
 
@@ -19,8 +21,12 @@ export function isMuted(type: EntryType, to: string, user_id: string) {
   return (isSilent(type, to) && !leads(type, to, user_id)) || mutesIn(type, to).some(mute => mute.user_id === user_id)
 }
 
-/** Whatever somebody writes, shares or publishes: those who are muted do none of it. */
+/** Whatever somebody writes, shares or publishes: those who are muted do none of it, nor anything for a person who has blocked them. */
 export function demandVoice(type: EntryType, to: string, { user_id }: { user_id: string }) {
   if (isMuted(type, to, user_id))
     refuse(2001, '您已被禁言，暂时不能发言')
+  if (type === 'friend' && !isPerson(to))
+    refuse(2001, '该用户已注销')
+  if (type === 'friend' && hasBlocked(to, user_id))
+    refuse(2001, '对方拒绝接收您的消息')
 }

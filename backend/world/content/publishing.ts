@@ -17,10 +17,11 @@ const coming = table<{ content: Content, SignUrl: string }>(() => [])
 /** What somebody has published, and what of theirs is still to appear. */
 export const contentsBy = (user_id: string) => [...coming.map(({ content }) => content), ...contents].filter(content => content.user_id === user_id)
 
+type Place = Pick<Content, 'room_id' | 'user_id'>
 /** Authors publish and change what is in their circles, as long as they belong there and may speak. */
-export const belongs = ({ room_id, user_id }: Content) => !room_id || !!circleOf(room_id)?.members.includes(user_id)
+export const belongs = ({ room_id, user_id }: Place) => !room_id || !!circleOf(room_id)?.members.includes(user_id)
 
-export function demandPlace(content: Content) {
+export function demandPlace(content: Place) {
   if (!belongs(content))
     refuse(2001, '关注圈子后才能发布')
   demandVoice('room', content.room_id, content)

@@ -8,7 +8,7 @@ import { refuse } from '../../handler'
 import { push } from '../../sockets'
 import { bonus } from '../activities/choosing'
 import { signUp } from '../activities/signingUp'
-import { messages } from '../chat/chats'
+import { membersOf, messages } from '../chat/chats'
 import { buysNumber, hasNumber } from '../chat/weChat'
 import { shareOut } from '../circles/shares'
 import { moneyOf as ofTask, unpaidTask } from '../content/tasks'
@@ -92,9 +92,9 @@ export function saleOf<P extends Purpose>(payment: Pick<Payment<P>, 'purpose'>):
   return sale ?? refuse(2001, '暂不支持该支付')
 }
 
-/** A WeChat number that somebody offers in a message. */
-function numberOf({ s_id }: Payment) {
-  const message = messages.find(({ id, status }) => id === s_id && status === messageKind.weChat) ?? refuse(2001, '该微信号已失效')
+/** A WeChat number that somebody offers in a message, to those who read it. */
+function numberOf({ s_id, buyer }: Payment) {
+  const message = messages.find(({ id, status, type, to, from }) => id === s_id && status === messageKind.weChat && membersOf(type, to, from).includes(buyer.user_id)) ?? refuse(2001, '该微信号已失效')
   return { message, ...JSON.parse(message.bz) as { money: string, wechat: string } }
 }
 

@@ -12,8 +12,8 @@ import { hasBlocked } from '../people/settings'
 import { onReset } from '../table'
 import { coverOf, offersOf } from './offers'
 
-/** Whom somebody can be matched with. */
-export const strangersTo = ({ user_id }: Pick<Member, 'user_id'>) => people.filter(other => other.user_id !== user_id && isPerson(other.user_id) && !hasBlocked(user_id, other.user_id))
+/** Whom somebody can be matched with: neither of them has blocked the other. */
+export const strangersTo = ({ user_id }: Pick<Member, 'user_id'>) => people.filter(other => other.user_id !== user_id && isPerson(other.user_id) && !hasBlocked(user_id, other.user_id) && !hasBlocked(other.user_id, user_id))
 
 function personCard({ user_id, name, sex }: Member, reader: string): MatchingCard {
   const { age, constellation, background_video, background_image } = profileOf(user_id)

@@ -6,6 +6,7 @@ import { refuse } from '../../handler'
 import { activityOf } from '../activities/applications'
 import { invitations, invitedTo } from '../activities/invitations'
 import { typeName } from '../activities/types'
+import { demandVoice } from '../chat/mutes'
 import { keyOf } from '../content/contents'
 import { timeOf } from '../content/time'
 import { balanceOf, book } from '../money/ledger'
@@ -30,6 +31,7 @@ export function invite(organiser: Member, id: string, guests: { user_id: string,
     refuse(2001, `已邀请过${personOf(again)!.name}，请勿重复邀请`)
   if (guests.some(({ money }) => !['1', '2'].includes(money)))
     refuse(2001, '请选择是否需要支付活动费')
+  fresh.forEach((_, guest) => demandVoice('friend', guest, organiser))
   const coins = fresh.size * PRICE
   if (balanceOf(organiser.user_id, 'coins') < coins)
     refuse(2001, '金币不足，请先充值', { code: 'no_balance' })
