@@ -35,7 +35,7 @@ it('people pay once, are accepted into the group of the activity, or get everyth
   expect([(await pay(jie, '6', id, '25.00')).code, (await pay(jie, '6', id, '25.00')).msg]).toEqual([200, '您已报名，请勿重复报名'])
   expect((await pay(coach, '6', id, '25.00')).code).toBe(200)
   expect(change()).toEqual([0, -2500, -2500])
-  expect(await detailsFor(jie, id)).toMatchObject({ registration_status: '1', remaining_quota: '0', participants_num: 2, group_id: '0' })
+  expect(await detailsFor(jie, id)).toMatchObject({ registration_status: '1', remaining_quota: '1', participants_num: 2, group_id: '0' })
 
   const [second, first] = await applicants(id)
   const decide = (login: Login, application: string, code: string, content = '') => call('/lug-activity/agree-or-refuse', { id: application, active_id: id, code, content }, login)
@@ -63,6 +63,26 @@ it('a bonus is paid once, with the acceptance, and only to those who were promis
   const accept = (money: string) => pay(jie, '9', id, money, { '[active_id]': id, '[id][0]': application })
   expect([(await accept('0')).code, (await accept('20')).code, (await accept('20')).msg]).toEqual([2001, 200, '该报名已处理'])
   expect([before - balanceOf('1002', 'money'), (await detailsFor(lin, id)).registration_status]).toEqual([2000, '2'])
+
+  await call('/lug-activity/application', { id, invisible: '0' }, coach)
+  const [late] = applications
+  late!.activity.number = '1'
+  expect((await pay(jie, '9', id, '20', { '[active_id]': id, '[id][0]': late!.id })).msg).toBe('活动人数已满')
+})
+
+it('places belong to those who were accepted, also while they ask to leave and afterwards', async () => {
+  const id = await publish({ label: '3', number: '1', money: '0', frequency: '0', start_time: '2099-01-01 10:00', end_time: '2099-01-01 12:00', deadline: '0' })
+  const signUp = async (login: Login) => (await call('/lug-activity/application', { id, invisible: '0' }, login)).msg
+  expect([await signUp(jie), await signUp(coach)]).toEqual(['报名成功', '报名成功'])
+  const [second, first] = await applicants(id)
+  const accept = async (application: string) => (await call('/lug-activity/agree-or-refuse', { id: application, active_id: id, code: '4' }, lin)).msg
+  expect([await accept(first!.id), await accept(second!.id)]).toEqual(['已同意', '活动人数已满'])
+
+  const step = async (login: Login, code: string, more: Record<string, string> = {}) => (await call('/home/lug-activity-operate', { code, active_id: id, id: '', ...more }, login)).code
+  const late = await signIn(4)
+  expect([await step(jie, '9', { id: first!.id, responsible_party: '0', content: '有事' }), await signUp(late)]).toEqual([200, '报名人数已满'])
+  await step(jie, '9_1', { id: first!.id })
+  expect([await step(lin, '6'), await step(lin, '7'), await signUp(late)]).toEqual([200, 200, '报名人数已满'])
 })
 
 it('a payment that was broken off leaves one unpaid sign-up, which takes no place', async () => {
@@ -75,7 +95,7 @@ it('a payment that was broken off leaves one unpaid sign-up, which takes no plac
   const [{ id: number } = { id: '' }] = begun
   expect([begun.length, (await pay(coach, '6', id, '25.00', { '[id]': number })).msg]).toEqual([1, '该报名不存在'])
   expect([first.code, (await pay(jie, '6', id, '25.00', { '[id]': number })).code]).toEqual([200, 200])
-  expect([(await detailsFor(jie, id)).registration_id, (await pay(coach, '6', id, '25.00')).msg]).toEqual([number, '报名人数已满'])
+  expect((await detailsFor(jie, id)).registration_id).toBe(number)
 })
 
 it('what people say of an activity is no evaluation of their sign-up', async () => {

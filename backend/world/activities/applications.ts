@@ -41,6 +41,8 @@ const chosen: ApplicationState[] = [agreed, started, completed, evaluated]
 const open: ApplicationState[] = [unpaid, applied, agreed, started, leaving]
 
 export const isChosen = ({ state }: Pick<Application, 'state'>) => chosen.includes(state)
+/** Whoever waits to leave still stands as before. */
+export const hasPlace = ({ state, before }: Application) => chosen.includes(state === leaving ? before! : state)
 /** It still waits for something. */
 export const isOpen = ({ state }: Application) => open.includes(state)
 
@@ -58,12 +60,14 @@ export const applicationsFor = (activity: Content) => applications.filter(applic
 
 export const dateOf = ({ activity, from }: Application) => dateAfter(activity, from)
 
-/** Those who have a place: applied, accepted, or still there until the start. Where it takes place again, only those of the next date. */
+/** Those who take part: applied, accepted, or still there until the start. Where it takes place again, only those of the next date. */
 export function placesIn(activity: Content) {
   return applicationsFor(activity).filter(application =>
     [applied, leaving, ...chosen].includes(application.state) && (activity.frequency !== '1' || dateOf(application).end > Date.now()))
 }
 
+/** So many can still be accepted. Whoever was has their place for good. */
+export const placesLeft = (activity: Content) => Number(activity.number) > 0 ? Number(activity.number) - placesIn(activity).filter(hasPlace).length : Infinity
 export const placeOf = (activity: Content, user_id: string) => placesIn(activity).find(application => application.user_id === user_id)
 
 /** A sign-up whose payment was begun. There is never a second one. */

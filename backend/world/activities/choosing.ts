@@ -10,7 +10,7 @@ import { groups } from '../chat/groups'
 import { foundGroup, join } from '../circles/belonging'
 import { keyOf } from '../content/contents'
 import { tell } from '../myOrders/tell'
-import { applications, bonusOf, isChosen, placesIn } from './applications'
+import { applications, bonusOf, isChosen, placesIn, placesLeft } from './applications'
 import { isInvited } from './invitations'
 import { payBack } from './signingUp'
 
@@ -23,6 +23,14 @@ export function bonusFor({ bonus, bonus_code, ...activity }: Content, user_id: s
 function pending(id: string, organiser: string): Application {
   const application = applications.find(application => application.id === id && application.activity.user_id === organiser) ?? refuse(2001, '该报名不存在')
   return application.state === applicationState.applied ? application : refuse(2001, '该报名已处理')
+}
+
+/** Sign-ups that their organiser accepts together, as far as there are places. */
+function acceptable(ids: string[], organiser: string): Application[] {
+  const found = ids.map(id => pending(id, organiser))
+  if (found.some(({ activity }) => placesLeft(activity) < found.filter(other => other.activity === activity).length))
+    refuse(2001, '活动人数已满')
+  return found
 }
 
 /** Where those who take part in an activity talk, if anybody was accepted yet. */
@@ -40,7 +48,7 @@ function accept(application: Application) {
 }
 
 export function agree(id: string, organiser: string) {
-  const application = pending(id, organiser)
+  const [application] = acceptable([id], organiser) as [Application]
   if (bonusFor(application.activity, application.user_id))
     refuse(2001, '请先支付活动奖金')
   accept(application)
@@ -56,7 +64,7 @@ export function turnDown(id: string, organiser: string, reason = '') {
 type Paid = Payment<typeof purpose.applicantBonus>
 
 /** With a bonus or without one: whom it is paid for is accepted. */
-const meant = ({ buyer, beiz }: Paid) => [...new Set([beiz.id ?? [], beiz.no_pay_id ?? []].flat())].map(id => pending(id, buyer.user_id))
+const meant = ({ buyer, beiz }: Paid) => acceptable([...new Set([beiz.id ?? [], beiz.no_pay_id ?? []].flat())], buyer.user_id)
 const owed = ({ activity, user_id }: Application) => bonusFor(activity, user_id)
 
 export const bonus = {

@@ -1,7 +1,7 @@
 import type { ActivityDetails, ActivityPrice, ActivityRecord, Organiser, Person } from '../../../contract'
 import type { Content } from '../content/content'
 import type { Member } from '../people/people'
-import { applicationState, isContest } from '../../../contract'
+import { isContest } from '../../../contract'
 import { toYuan } from '../../../contract/money'
 import { gift, stillOf } from '../../pictures/address'
 import { circleFor } from '../content/details'
@@ -10,11 +10,10 @@ import { seenBy } from '../content/seen'
 import { timeOf } from '../content/time'
 import { follows, personOf } from '../people/people'
 import { merchantOf } from '../providers/applications'
-import { isChosen, placeOf, placesIn } from './applications'
+import { hasPlace, isChosen, placeOf, placesIn, placesLeft } from './applications'
 import { groupOf } from './choosing'
 import { feeOf } from './fees'
 import { invitedTo, isInvited } from './invitations'
-import { isFull } from './signingUp'
 import { typeName } from './types'
 import { workRecord, worksOf } from './works'
 
@@ -67,12 +66,10 @@ function organiser(user_id: string, reader: string): Organiser {
   }
 }
 
-/** '1' for whoever has signed up, '2' once they were chosen. Whoever waits to leave still stands as before. */
+/** '1' for whoever has signed up, '2' once they were chosen. */
 export function statusOf(activity: Content, reader: string): string {
   const place = placeOf(activity, reader)
-  if (!place)
-    return '0'
-  return isChosen({ state: place.state === applicationState.leaving ? place.before! : place.state }) ? '2' : '1'
+  return !place ? '0' : hasPlace(place) ? '2' : '1'
 }
 
 export function activityDetails(activity: Content, { user_id: reader = '' }: Partial<Member> = {}): ActivityDetails {
@@ -82,7 +79,7 @@ export function activityDetails(activity: Content, { user_id: reader = '' }: Par
     details: activityRecord(activity, reader),
     user_info: organiser(activity.user_id, reader),
     label_id: activity.label_id,
-    remaining_quota: isFull(activity) ? '0' : '1',
+    remaining_quota: placesLeft(activity) > 0 ? '1' : '0',
     registration_status: statusOf(activity, reader),
     registration_id: placeOf(activity, reader)?.id ?? '',
     // Its people talk in a group of their own, not in the circle.

@@ -11,14 +11,11 @@ import { startOf, timeOf } from '../content/time'
 import { giveBack, handOn, heldFor } from '../money/ledger'
 import { tell } from '../myOrders/tell'
 import { personOf } from '../people/people'
-import { activityOf, applications, applicationsFor, begin, bonusOf, isActivity, isOpen, paymentOf, placeOf, placesIn } from './applications'
+import { activityOf, applications, applicationsFor, begin, bonusOf, isActivity, isOpen, paymentOf, placeOf, placesLeft } from './applications'
 import { feeOf } from './fees'
 
 /** Some hours before the start it is too late. What has no fixed start stays open: whoever comes too late is there the next time. */
 const closesBefore = ({ deadline }: Content) => Number(deadline || 0) * 3_600_000
-
-/** Who took part last time has left their place to others. */
-export const isFull = (activity: Content) => Number(activity.number) > 0 && placesIn(activity).filter(isOpen).length >= Number(activity.number)
 
 /** An activity that somebody can sign up for; the others read why not. */
 export function openFor(id: string, { user_id, sex }: Member): Content {
@@ -34,7 +31,7 @@ export function openFor(id: string, { user_id, sex }: Member): Content {
     refuse(2001, `本次活动仅限${wanted}参加`)
   if (startOf(activity) - closesBefore(activity) <= Date.now())
     refuse(2001, '报名已截止')
-  return isFull(activity) ? refuse(2001, '报名人数已满') : activity
+  return placesLeft(activity) > 0 ? activity : refuse(2001, '报名人数已满')
 }
 
 function enter(activity: Content, user_id: string) {
