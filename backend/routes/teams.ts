@@ -3,7 +3,7 @@ import type { Handlers } from '../handler'
 import { toYuan } from '../../contract/money'
 import { serviceSays } from '../delivery'
 import { refuse, reply } from '../handler'
-import { stamp } from '../world/clock'
+import { stamp, yearsSince } from '../world/clock'
 import { countedPage } from '../world/pages'
 import { numberOf } from '../world/people/life'
 import { people, personOf } from '../world/people/people'
@@ -103,8 +103,3 @@ export const teamWork: Handlers<keyof TeamEndpoints> = {
 }
 
 const isCoach = (user_id: string) => !!applicationOf(coaches, user_id)?.passed
-
-function yearsSince(day: string) {
-  const [then, now] = [new Date(day), new Date()]
-  return now.getFullYear() - then.getFullYear() - Number(now.getMonth() * 31 + now.getDate() < then.getMonth() * 31 + then.getDate())
-}

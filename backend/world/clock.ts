@@ -27,23 +27,23 @@ export function dateText(time: number) {
   return `${date.getMonth() + 1}月${date.getDate()}日`
 }
 
+const midnight = () => new Date().setHours(0, 0, 0, 0)
+
+/** A day that is over: 昨天, 星期二, 3月8日. */
+function pastDay(time: number) {
+  const days = Math.round((midnight() - new Date(time).setHours(0, 0, 0, 0)) / 86_400_000)
+  return days === 1 ? '昨天' : days < 7 ? `星期${weekday(time)}` : dateText(time)
+}
+
 /** A time as lists show it: 刚刚, 9:32, 昨天, 星期二, 3月8日. */
 export function listTime(time: number) {
-  const days = Math.round((new Date().setHours(0, 0, 0, 0) - new Date(time).setHours(0, 0, 0, 0)) / 86_400_000)
   if (Date.now() - time < 60_000)
     return '刚刚'
-  if (days === 0)
-    return clockTime(time)
-  if (days === 1)
-    return '昨天'
-  return days < 7 ? `星期${weekday(time)}` : dateText(time)
+  return time >= midnight() ? clockTime(time) : pastDay(time)
 }
 
 /** A time as it stands between messages: 21:06, 昨天 21:06, 3月8日 21:06. */
-export function talkTime(time: number) {
-  const today = new Date().setHours(0, 0, 0, 0)
-  return time >= today ? clockTime(time) : `${listTime(time)} ${clockTime(time)}`
-}
+export const talkTime = (time: number) => time >= midnight() ? clockTime(time) : `${pastDay(time)} ${clockTime(time)}`
 
 /** 1月8日 21:06, for what is still to come. */
 export const dateTime = (time: number) => `${dateText(time)} ${clockTime(time)}`
@@ -58,7 +58,7 @@ export function ago(time: number) {
     return '刚刚'
   if (minutes < 60)
     return `${minutes}分钟前`
-  return time >= new Date().setHours(0, 0, 0, 0) ? `${Math.floor(minutes / 60)}小时前` : talkTime(time)
+  return time >= midnight() ? `${Math.floor(minutes / 60)}小时前` : talkTime(time)
 }
 
 /** 2027-01-06 20:00, as forms send a time. */
@@ -68,10 +68,8 @@ export function stamp(time: number) {
   return `${date.getFullYear()}-${month}-${day} ${hours}:${minutes}`
 }
 
-/** A time to come as people say it: 今天 19:00, 周六 14:00, 1月8日 21:06. */
-export function soon(time: number) {
-  const days = Math.round((new Date(time).setHours(0, 0, 0, 0) - new Date().setHours(0, 0, 0, 0)) / 86_400_000)
-  if (days < 0 || days > 6)
-    return dateTime(time)
-  return `${['今天', '明天'][days] ?? `周${weekday(time)}`} ${clockTime(time)}`
+/** Full years since a day like 2000-07-18; '' without one. */
+export function yearsSince(day = '') {
+  const today = stamp(Date.now())
+  return day && String(Number(today.slice(0, 4)) - Number(day.slice(0, 4)) - Number(today.slice(5, 10) < day.slice(5)))
 }

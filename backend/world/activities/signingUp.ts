@@ -5,7 +5,6 @@ import type { Member } from '../people/people'
 import type { Application } from './applications'
 import { applicationState, isContest } from '../../../contract'
 import { refuse } from '../../handler'
-import { timeText } from '../clock'
 import { whenChanged, whenRemoved } from '../content/publishing'
 import { startOf, timeOf } from '../content/time'
 import { giveBack, handOn, heldFor } from '../money/ledger'
@@ -75,18 +74,15 @@ export function payBack(application: Application, state: ApplicationState, words
   tell(application.user_id, `「${application.activity.title}」${words}${returned}`)
 }
 
-/** In words that mean the same on every day. */
-const whenOf = (activity: Content) => activity.frequency === '0' ? timeText(startOf(activity)) : timeOf(activity)
-
 /** Those who have a place hear of a new date or place. The next date counts from now on. */
 whenChanged((activity, before) => {
-  const isNewTime = whenOf(activity) !== whenOf(before)
+  const isNewTime = timeOf(activity) !== timeOf(before)
   if (!isActivity(activity) || (!isNewTime && activity.address === before.address))
     return
   for (const application of applicationsFor(activity).filter(application => isOpen(application) && application.state !== applicationState.started)) {
     if (isNewTime)
       application.from = Date.now()
-    tell(application.user_id, `「${activity.title}」的时间或地点有变动：${[whenOf(activity), activity.address].filter(Boolean).join('，')}`)
+    tell(application.user_id, `「${activity.title}」的时间或地点有变动：${[timeOf(activity), activity.address].filter(Boolean).join('，')}`)
   }
 })
 

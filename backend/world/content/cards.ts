@@ -1,6 +1,7 @@
 import type { ContentCard, LoveCard } from '../../../contract'
 import type { Content } from './content'
 import { contentKind, contentKinds } from '../../../contract'
+import { yearsSince } from '../clock'
 import { commentsOn } from '../opinions/comments'
 import { personOf } from '../people/people'
 import { salaries } from '../people/profiles'
@@ -87,4 +88,3 @@ function personal({ user_id, sex, age, city, occupation, annual_salary, hobby, i
 }
 
 export const salaryOf = (id = '') => salaries.find(({ value }) => value === id)?.title
-export const yearsSince = (birthday = '') => birthday && String(new Date(Date.now() - Date.parse(birthday)).getUTCFullYear() - 1970)

@@ -4,7 +4,7 @@ import type { Content } from './content'
 import { contentKinds } from '../../../contract'
 import { refuse } from '../../handler'
 import { circleOf } from '../circles/circles'
-import { ago, soon } from '../clock'
+import { ago, timeText } from '../clock'
 import { commentsOn } from '../opinions/comments'
 import { personOf } from '../people/people'
 import { cardFor } from './cards'
@@ -39,7 +39,7 @@ export function detailsFor(content: Content, reader = ''): ReadableDetails {
     title: titleOf(content),
     label: contentKinds[label_id]!.title,
     type_str: tags.join(','),
-    creation_time: appears ? `${soon(Date.parse(appears.replace(' ', 'T')))}发布` : ago(at),
+    creation_time: appears ? `${timeText(Date.parse(appears.replace(' ', 'T')))}发布` : ago(at),
     file_arr: files,
     author_info: { name, picture },
     card_info: { id: message_id, user_id, content: titleOf(content), status, bz: cardFor(content, reader) },

@@ -2,7 +2,7 @@ import type { ReleaseTask } from '../../../contract'
 import type { Content } from './content'
 import { contentKind } from '../../../contract'
 import { toCents } from '../../../contract/money'
-import { yearsSince } from './cards'
+import { yearsSince } from '../clock'
 
 /** The words that its author reads; anything else for "all is well". */
 type Need = (content: Content) => string | false | undefined

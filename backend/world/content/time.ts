@@ -1,5 +1,5 @@
 import type { Content } from './content'
-import { soon, timeOn } from '../clock'
+import { timeOn, timeText } from '../clock'
 
 const moment = ({ frequency }: Content, time = '') => frequency === '0' ? Date.parse(time.replace(' ', 'T')) : Number.POSITIVE_INFINITY
 
@@ -29,7 +29,7 @@ export function takesPlace(activity: Content, from = '', to = '') {
 /** When it takes place, in words. */
 export function timeOf({ frequency, start_time = '', end_time = '', cycle = '', days }: Content): string {
   switch (frequency) {
-    case '0': return soon(Date.parse(start_time.replace(' ', 'T')))
+    case '0': return timeText(Date.parse(start_time.replace(' ', 'T')))
     case '1': return `${rhythmOf(cycle, days)} ${start_time}-${end_time}`
     case '3': return `人满后${cycle}小时`
     default: return frequency ? '时间待定' : ''

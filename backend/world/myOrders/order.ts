@@ -2,7 +2,7 @@ import type { Form, OrderRow, OrderStep, RefundRequest } from '../../../contract
 import type { Content } from '../content/content'
 import { stillOf } from '../../pictures/address'
 import { typeName } from '../activities/types'
-import { clockTime, daysAgo, listTime, soon, talkTime } from '../clock'
+import { clockTime, daysAgo, listTime, talkTime, timeText } from '../clock'
 import { textOf, titleOf } from '../content/contents'
 import { endOf, startOf, timeOf } from '../content/time'
 import { personOf } from '../people/people'
@@ -29,7 +29,7 @@ export interface Order {
 }
 
 /** Behind the start: the day is told once. */
-const endText = (start: number, end: number) => new Date(start).toDateString() === new Date(end).toDateString() ? clockTime(end) : soon(end)
+const endText = (start: number, end: number) => new Date(start).toDateString() === new Date(end).toDateString() ? clockTime(end) : timeText(end)
 
 /** What a row shows of the item behind it, published at `at` or ordered then. */
 export function itemOf(content: Content, at: number): Omit<OrderRow, 'code'> {

@@ -2,7 +2,7 @@ import type { Form, Partner, PartnerChoices, PartnerSearch } from '../../../cont
 import type { Member } from '../people/people'
 import { shownMembers } from '../chat/roles'
 import { circleOf } from '../circles/circles'
-import { yearsSince } from '../content/cards'
+import { yearsSince } from '../clock'
 import { labels, profileOf } from '../people/profiles'
 import { metres, places, roughly } from '../places'
 import { strangersTo } from './cards'

@@ -3,6 +3,7 @@ import type { Member } from './people'
 import { randomInt, randomUUID } from 'node:crypto'
 import { refuse } from '../../handler'
 import { askApproval } from '../approvals'
+import { yearsSince } from '../clock'
 import { table } from '../table'
 import { personOf } from './people'
 
@@ -63,7 +64,7 @@ export function startFace({ user_id }: Member) {
 /** Whoever still has a card with 15 digits has been grown up for long. */
 function isMinor(identity: string) {
   const [, year, month, day] = identity.match(/^\d{6}(\d{4})(\d\d)(\d\d)\d{3}[\dX]$/i) ?? []
-  return new Date(`${Number(year) + 18}-${month}-${day}`).getTime() > Date.now()
+  return !!year && Number(yearsSince(`${year}-${month}-${day}`)) < 18
 }
 
 const waitsFor = (face: string) => identities.find(row => face && row.face === face)
