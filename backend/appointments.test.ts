@@ -61,9 +61,10 @@ it('an invitation without an answer is paid back after a day', async () => {
 
 it('an order that waits for its deposit is paid by its own number', async () => {
   const lin = await signIn(1)
-  const { list } = await get(lin, '/home/my-lug', { code: '2', page: '1', num: '10' })
-  const { id, intentional_deposit: money } = list.find(({ code, chat_user_id }: Record<string, string>) => code === '0' && chat_user_id === '1003')
+  const list = async () => (await get(lin, '/home/my-lug', { code: '2', page: '1', num: '10' })).list as Record<string, string>[]
+  const { id = '', intentional_deposit: money = '', creation_time } = (await list()).find(({ code, chat_user_id }) => code === '0' && chat_user_id === '1003')!
   expect([(await pay(await signIn(2), '7', money, { id })).code, (await pay(lin, '7', money, { id })).code, (await pay(lin, '7', money, { id })).code]).toEqual([2001, 200, 2001])
+  expect((await list()).find(appointment => appointment.id === id)).toMatchObject({ code: '1', creation_time })
 })
 
 it('taken hours are refused before anybody pays; what was begun is paid once', async () => {

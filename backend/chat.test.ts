@@ -170,6 +170,11 @@ it('takes the list over from the phone, until a message brings a deleted convers
   // The phone had heard something new while it deleted.
   await call('/live-chat/history-conversation', { 'historical[0][id]': '1002', 'historical[0][type]': 'friend' }, lin)
   expect(await namesOf(lin)).toEqual(['阿杰'])
+  // What is taken back brings nothing back.
+  const id = await lastId('1002')
+  await call('/live-chat/history-conversation', {}, jie)
+  await call('/live-chat/withdraw', { id, sid: '1002', code: 'friend' }, lin)
+  expect(await namesOf(jie)).toEqual([])
 })
 
 const askFriend = (id: string, folder = '0'): Fields => ({ 'type': '0', 'receiver_id': id, 'content[type]': '0', 'content[from_group]': folder, 'content[from]': id, 'content[remark]': '一起打球', 'content[content]': '申请添加你为好友' })

@@ -50,7 +50,10 @@ export function takeBack(message: Message) {
   message.status = messageKind.revoked
   for (const reader of membersOf(type, to, from)) {
     const chat = chatOf(message, reader)
-    const entry = raise(reader, type, chat)
+    const entry = entryOf(reader, type, chat)
+    // Nothing new is said in a talk that somebody has deleted.
+    if (entry.listed)
+      raise(reader, type, chat)
     entry.mentions = entry.mentions.filter(mention => mention !== id)
     push(reader, { type: 'revoke', id, code: type, user_id: chat, message: revoked, ...type === 'room' && { room_id: chat } })
   }

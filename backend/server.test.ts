@@ -10,8 +10,10 @@ const { open, dev, send, call, signIn, connect } = useBackend()
 it('answers only what the app signed in the last five minutes', async () => {
   const codeOf = async (sign: string) => (await call('/home/get-version', undefined, { sign })).code
   expect(await codeOf(sign({ age: 290 }))).toBe(200)
-  for (const wrong of [sign({ age: 310 }), sign({ age: -310 }), sign({ tail: 'x' }), sign({ key: 'x' }), ''])
+  for (const wrong of [sign({ tail: 'x' }), sign({ key: 'x' }), sign({ age: 310, tail: 'x' }), ''])
     expect(await codeOf(wrong)).toBe(2003)
+  for (const age of [310, -310])
+    expect(await call('/home/get-version', undefined, { sign: sign({ age }) })).toMatchObject({ code: 2001, msg: expect.stringContaining('手机时间') })
 })
 
 it('signs in with a password or a code, and opens accounts for new numbers', async () => {

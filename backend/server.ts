@@ -17,7 +17,7 @@ import { mapService } from './map'
 import { picture } from './pictures'
 import { routes } from './routes'
 import { agreementPage } from './routes/public'
-import { isSigned } from './signature'
+import { isFresh, isSigned } from './signature'
 import { upgrade as upgradeSocket } from './sockets'
 import { putObject, sendStored } from './storage'
 import { upgradeRoom } from './world/calls/rooms'
@@ -80,8 +80,11 @@ export function createBackend(keys: SigningKeys = local) {
 
   async function call(request: IncomingMessage, path: string, params: unknown): Promise<Reply<unknown>> {
     try {
-      if (!isSigned(String(request.headers.sign), keys))
+      const sign = String(request.headers.sign)
+      if (!isSigned(sign, keys))
         refuse(2003, '签名错误')
+      if (!isFresh(sign))
+        refuse(2001, '手机时间不准确，请在系统设置中打开“自动设置时间”后再试')
       const token = String(request.headers.auth ?? '')
       const user = userOf(token)
       if (!user && !openPaths.some(open => path.startsWith(open)))

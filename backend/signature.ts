@@ -15,10 +15,14 @@ export function keysOf(env: Record<string, string | undefined>): SigningKeys {
 
 const patience = 5 * 60
 
-/** `digest+time+key+version+system`: made by this app, a moment ago. */
-export function isSigned(sign: string, keys: SigningKeys, now = Date.now()) {
-  const time = sign.split('+')[1] ?? ''
+/** `digest+time+key+version+system`: made by this app. */
+export function isSigned(sign: string, keys: SigningKeys) {
+  const time = timeOf(sign)
   const digest = createHash('md5').update(keys.signSaltHead + time + keys.signSaltTail).digest('hex')
   return sign.startsWith(`${digest}+${time}+${keys.signAppKey}+`)
-    && Math.abs(now / 1000 - Number(time)) <= patience
 }
+
+/** Made a moment ago, by the phone's clock. */
+export const isFresh = (sign: string) => Math.abs(Date.now() / 1000 - Number(timeOf(sign))) <= patience
+
+const timeOf = (sign: string) => sign.split('+')[1] ?? ''

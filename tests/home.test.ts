@@ -136,6 +136,7 @@ test('a list that fails says so and comes with a tap; a failed refresh leaves th
   await phone.next({ path: cards, reply: { code: 2001, msg: '服务器忙', data: '' } })
   await phone.open(home)
   await told(phone, '服务器忙')
+  await expect(phone.top.getByRole('alert').getByText('服务器忙')).toBeVisible()
   await phone.top.getByRole('button', { name: '重试' }).click()
   await expect(card(phone, '第一次在浪上站稳')).toBeVisible()
 

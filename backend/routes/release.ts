@@ -30,7 +30,7 @@ export const release: Handlers<keyof ReleaseEndpoints> = {
     type_list: circle_type === '1' ? loveKinds : kinds,
     gold_task: templates,
     annual_salary_list: salaries,
-    money_txt: '平台不收取服务费。活动开始前取消报名的，费用在开始时退回；勾选不支持退款后，已被选中的人因自身原因取消的除外。',
+    money_txt: '活动开始前取消报名的，费用在开始时退回；勾选不支持退款后，已被选中的人因自身原因取消的除外。',
     ...id && { details: formOf(ownContent(user.user_id, id)) },
   }),
   'GET /circle-love/release': ({ user, params: { id } }) => ({ type_list: loveKinds, annual_salary_list: salaries, ...id && loveFormOf(ownContent(user.user_id, id)) }),

@@ -20,8 +20,10 @@ export interface Appointment extends Place {
   offer: Offer
   /** Who has booked. */
   user_id: string
-  /** When the partner was asked. */
+  /** When it was made. */
   at: number
+  /** When the partner was asked, which waits for the deposit. */
+  askedAt?: number
   state: AppointmentState
   start: number
   hours: number

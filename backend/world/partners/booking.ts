@@ -36,7 +36,7 @@ function planned({ lug_user_type_id, hour, start_time, address, lat, lng, remark
 }
 
 function ask(appointment: Appointment) {
-  Object.assign(appointment, { state: asked, at: Date.now() })
+  Object.assign(appointment, { state: asked, askedAt: Date.now() })
   tell(appointment, appointment.user_id, `想约你${appointment.offer.sport}，${stamp(appointment.start)}，${appointment.hours}小时`)
 }
 
@@ -69,7 +69,7 @@ function begin(payment: Deposit): Appointment {
   const begun = appointments.find(({ id, state, offer, user_id, start }) =>
     id === booking.id || (state === unpaid && offer === booking.offer && user_id === booking.user_id && start === booking.start))
   if (begun)
-    return Object.assign(begun, { ...booking, id: begun.id })
+    return Object.assign(begun, { ...booking, id: begun.id, at: begun.at })
   const appointment = { ...booking, id: nextId(appointments) }
   appointments.unshift(appointment)
   return appointment

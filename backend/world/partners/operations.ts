@@ -110,7 +110,7 @@ const DAY = 86_400_000
 export function endUnanswered() {
   for (const appointment of appointments) {
     const isAsked = (appointment.cancelling?.from ?? appointment.state) === asked
-    if (isAsked && Date.now() > Math.min(appointment.at + DAY, appointment.start)) {
+    if (isAsked && Date.now() > Math.min((appointment.askedAt ?? appointment.at) + DAY, appointment.start)) {
       payBack(appointment, missed)
       tell(appointment, appointment.offer.user_id, `未确认赴约，本次预约失败${appointment.price.deposit ? '，预付款已退回' : ''}`)
     }
