@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { useBackend } from './testClient'
 import { applications } from './world/activities/applications'
+import { stamp } from './world/clock'
 import { balanceOf } from './world/money/ledger'
 
 const { call, get, pay, signIn, connect } = useBackend()
@@ -71,7 +72,10 @@ it('a bonus is paid once, with the acceptance, and only to those who were promis
 })
 
 it('places belong to those who were accepted, also while they ask to leave and afterwards', async () => {
-  const id = await publish({ label: '3', number: '1', money: '0', frequency: '0', start_time: '2099-01-01 10:00', end_time: '2099-01-01 12:00', deadline: '0' })
+  const start_time = stamp(Date.now() + 86_400_000)
+  const id = await publish({ label: '3', number: '1', money: '0', frequency: '0', start_time, end_time: start_time, deadline: '0' })
+  // What is sent today is read tomorrow.
+  expect((await detailsFor(jie, id)).details.time).toMatch(/^\d+月\d+日 周. \d+:\d\d$/)
   const signUp = async (login: Login) => (await call('/lug-activity/application', { id, invisible: '0' }, login)).msg
   expect([await signUp(jie), await signUp(coach)]).toEqual(['报名成功', '报名成功'])
   const [second, first] = await applicants(id)
