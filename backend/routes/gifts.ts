@@ -28,6 +28,7 @@ export const gifts: Handlers<keyof GiftEndpoints> = {
     const members = membersOf(type, to, user.user_id)
     if (!members.includes(user.user_id))
       refuse(2001, '您不在该会话中，无法送礼物')
+    // In a group those who are muted can still give something.
     if (type === 'friend')
       demandVoice(type, to, user)
     if (status === messageKind.giftEnvelope) {

@@ -24,6 +24,7 @@ export const calls: Handlers<keyof CallEndpoints> = {
     if (param.operator !== user.user_id)
       refuse(2001, '不能以他人身份发送')
     const receivers = idsIn(user_id)
+    // Whoever has blocked the caller is called with their group, not alone.
     if (param.chatType === 'call') {
       const crowd = membersOf('group', param.roomId, user.user_id)
       receivers.filter(id => !crowd.includes(id)).forEach(id => demandVoice('friend', id, user))

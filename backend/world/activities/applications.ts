@@ -42,7 +42,7 @@ const open: ApplicationState[] = [unpaid, applied, agreed, started, leaving]
 
 export const isChosen = ({ state }: Pick<Application, 'state'>) => chosen.includes(state)
 /** Whoever waits to leave still stands as before. */
-export const hasPlace = ({ state, before }: Application) => chosen.includes(state === leaving ? before! : state)
+export const wasChosen = ({ state, before }: Application) => chosen.includes(state === leaving ? before! : state)
 /** It still waits for something. */
 export const isOpen = ({ state }: Application) => open.includes(state)
 
@@ -67,7 +67,7 @@ export function placesIn(activity: Content) {
 }
 
 /** So many can still be accepted. Whoever was has their place for good. */
-export const placesLeft = (activity: Content) => Number(activity.number) > 0 ? Number(activity.number) - placesIn(activity).filter(hasPlace).length : Infinity
+export const placesLeft = (activity: Content) => Number(activity.number) > 0 ? Number(activity.number) - placesIn(activity).filter(wasChosen).length : Infinity
 export const placeOf = (activity: Content, user_id: string) => placesIn(activity).find(application => application.user_id === user_id)
 
 /** A sign-up whose payment was begun. There is never a second one. */

@@ -48,7 +48,7 @@ function accept(application: Application) {
 }
 
 export function agree(id: string, organiser: string) {
-  const [application] = acceptable([id], organiser) as [Application]
+  const application = acceptable([id], organiser)[0]!
   if (bonusFor(application.activity, application.user_id))
     refuse(2001, '请先支付活动奖金')
   accept(application)

@@ -10,7 +10,7 @@ import { seenBy } from '../content/seen'
 import { timeOf } from '../content/time'
 import { follows, personOf } from '../people/people'
 import { merchantOf } from '../providers/applications'
-import { hasPlace, isChosen, placeOf, placesIn, placesLeft } from './applications'
+import { isChosen, placeOf, placesIn, placesLeft, wasChosen } from './applications'
 import { groupOf } from './choosing'
 import { feeOf } from './fees'
 import { invitedTo, isInvited } from './invitations'
@@ -69,7 +69,7 @@ function organiser(user_id: string, reader: string): Organiser {
 /** '1' for whoever has signed up, '2' once they were chosen. */
 export function statusOf(activity: Content, reader: string): string {
   const place = placeOf(activity, reader)
-  return !place ? '0' : hasPlace(place) ? '2' : '1'
+  return !place ? '0' : wasChosen(place) ? '2' : '1'
 }
 
 export function activityDetails(activity: Content, { user_id: reader = '' }: Partial<Member> = {}): ActivityDetails {
