@@ -39,7 +39,7 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
       if (!pwd)
         return
     }
-    const order = { ...await orderOf(), success: () => ended('paid') }
+    const order = { success: () => ended('paid'), ...await orderOf() }
     check(code, '请先选择支付方式！')
     check(code !== '1' || await isHaveApp('zfb'), '您还未安装支付宝！试试其他支付方式吧')
     check(code !== '2' || await isHaveApp('wx'), '您还未安装微信！试试其他支付方式吧')
