@@ -28,7 +28,7 @@ for (const os of ['android', 'ios'] as const) {
     test('a gift arrives with its animation, once, and is thanked for', async ({ phone }) => {
       await phone.signIn()
       const friend = await phone.second()
-      await friend.open('/pages/index/index')
+      await Promise.all([friend.heard('/live-chat/bin-user'), friend.open('/pages/index/index')])
       await talkTo(phone, '阿杰')
       const before = await coins(phone)
       await pick(phone, '小红花', '3')
@@ -119,17 +119,21 @@ test('a gift whose answer is lost is paid for once; one that never arrived can b
   await expect(phone.top.getByText('发送失败')).toHaveCount(0)
   expect(before - await coins(phone)).toBe(10)
 
-  // Nobody can look either: the next try looks first.
+  // Nobody can look either: the same is looked for before it goes out again, another one is not held up.
   await openGifts(phone)
   const give = picker(phone).getByRole('button', { name: '赠送', exact: true })
   await phone.next({ path: '/live-chat/giving-gifts', done: true, drop: true })
   await phone.next({ path: '/live-chat/chat-record', drop: true })
   await give.click()
-  await expect(phone.page.getByText('暂时无法确认上一份礼物是否送出')).toBeVisible()
+  await expect(phone.page.getByText('礼物可能已经送出')).toBeVisible()
+  await picker(phone).getByRole('option', { name: '热咖啡' }).click()
   await give.click()
-  await expect(phone.page.getByText('上一份礼物已经送出')).toBeVisible()
+  await expect(phone.top.locator('.bubble').getByText('热咖啡')).toHaveCount(1)
+  await pick(phone, '小红花')
+  await give.click()
+  await expect(phone.page.getByText('刚才的礼物已经送出')).toBeVisible()
   await expect(phone.top.locator('.bubble').getByText('小红花')).toHaveCount(2)
-  expect([before - await coins(phone), (await sent(phone)).length]).toEqual([20, 2])
+  expect((await sent(phone)).map(({ id }) => id)).toEqual(['2', '2', '3'])
 
   await phone.next({ path: '/live-chat/giving-gifts', reply: { code: 2001, msg: '该礼物已下架', data: '' } })
   await openGifts(phone)

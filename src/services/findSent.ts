@@ -10,17 +10,23 @@ import { useUserStore } from '@/store/modules/user'
 
 const PAGE = 20
 /** The clocks of phone and server are not the same. */
-const SKEW = 120
+const SKEW = 3600
 /** Some things wait on the phone before they leave, and an hour is another one elsewhere. */
 const DAY = 86_400
 
 interface Place { type: ChatType, id: string, summary_id?: string }
 
+/** From before the message `after`; where that is not known, the phone's clock has to do (in seconds). */
+function isBefore(since: number, after?: string) {
+  return ({ id, send_time }: MessageRow) =>
+    after ? Number(id) <= Number(after) : Number(send_time) <= since - SKEW
+}
+
 /**
- * What the person has said in a conversation since then (in seconds), page by page, the newest first; most of what came
- * after `until` is left out. Rejects when it can't be read.
+ * What the person has said in a conversation, page by page, the newest first, down to what is `old`; most of what came after
+ * `until` (in seconds) is left out. Rejects when it can't be read.
  */
-async function* ownSince({ type, id, summary_id = '' }: Place, since: number, until = Infinity): AsyncGenerator<MessageRow[]> {
+async function* ownSince({ type, id, summary_id = '' }: Place, isOld: (row: MessageRow) => boolean, until = Infinity): AsyncGenerator<MessageRow[]> {
   const me = useUserStore().userInfo.user_id
   const read = async (page: number) => (await $http.get('/live-chat/chat-record', { id, code: type, page, num: PAGE, summary_id })).data.sql
   /** Whether what was said at that time stands on a later page. */
@@ -42,17 +48,17 @@ async function* ownSince({ type, id, summary_id = '' }: Place, since: number, un
   for (let more = true; more; page++) {
     const sql = await read(page)
     yield listOf(sql).filter(row => toMessage(row, { type, me }).own)
-    more = isBehind(sql, since - SKEW)
+    more = isFull(sql, PAGE) && !isOld(sql[0]!)
   }
 }
 
 /**
- * Looks in a conversation for what this phone has sent there since `since` (in seconds) and got no answer for: what has
- * arrived gets its number. Rejects when the conversation can't be read.
+ * Looks in a conversation for what this phone has sent there since `since` (in seconds), or `after` a message, and got no
+ * answer for: what has arrived gets its number. Rejects when the conversation can't be read.
  */
-export async function findSent(place: Place, since: number): Promise<void> {
+export async function findSent(place: Place, since: number, after?: string): Promise<void> {
   const { outbox } = useChatStore()
-  for await (const rows of ownSince(place, since))
+  for await (const rows of ownSince(place, isBefore(since, after)))
     rows.forEach(row => outbox.recognised(row, place.id))
 }
 
@@ -64,18 +70,22 @@ export async function hasArrived(place: Place, SignUrl: string, scheduled = ''):
   const { raiseID = '' } = parseSignUrl(SignUrl)
   const left = Number.parseInt(raiseID, 36) / 1000
   const due = readDate(scheduled).getTime() / 1000 || left
-  for await (const rows of ownSince(place, Math.max(left, due - DAY), Math.max(left, due) + DAY)) {
+  for await (const rows of ownSince(place, isBefore(Math.max(left, due - DAY)), Math.max(left, due) + DAY)) {
     if (rows.some(row => parseSignUrl(row.SignUrl).raiseID === raiseID))
       return true
   }
   return false
 }
 
-/** What the cards of one kind hold that the person has sent there since then (in seconds). Rejects when the conversation can't be read. */
-export async function cardsSince<K extends MessageKind>(place: Place, since: number, kind: K): Promise<Payload<K>[]> {
+/**
+ * What the cards of one kind hold that the person has sent there since then (in seconds), or `after` a message. Rejects when
+ * the conversation can't be read.
+ */
+export async function cardsSince<K extends MessageKind>(place: Place, since: number, kind: K, after?: string): Promise<Payload<K>[]> {
+  const isOld = isBefore(since, after)
   const cards: Payload<K>[] = []
-  for await (const rows of ownSince(place, since)) {
-    const fresh = rows.filter(({ status, send_time }) => sameId(status, kind) && Number(send_time) > since - SKEW)
+  for await (const rows of ownSince(place, isOld)) {
+    const fresh = rows.filter(row => sameId(row.status, kind) && !isOld(row))
     cards.push(...fresh.map(({ bz }) => (parseRecord(bz) ?? {}) as Payload<K>))
   }
   return cards

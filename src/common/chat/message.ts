@@ -1,4 +1,4 @@
-import type { ChatType, MessageFrame, MessageKind, MessageRow, Payload, Person, TipButton } from '@contract'
+import type { ChatType, Gift, MessageFrame, MessageKind, MessageRow, Payload, Person, TipButton } from '@contract'
 import { messageKind } from '@contract'
 import { reactive } from 'vue'
 import { neat } from '@/common/api/neat'
@@ -37,6 +37,8 @@ interface MessageFields {
   integral_code: string
   btnArr: TipButton[]
   SignUrl: string
+  /** Of those that began here: the newest one that stood there before it. */
+  after?: string
   /** Taken back, and offered for another try. */
   revokeEdit?: boolean
 }
@@ -63,6 +65,12 @@ export function kindOf(status: unknown): Kind {
 export function readPayload(bz: unknown): object {
   // Most messages have none.
   return !bz ? {} : typeof bz === 'string' ? neat(parseRecord(bz) ?? {}) as object : isObject(bz) ? bz : {}
+}
+
+/** Gifts get their words from the server: they are known by what is given, and to whom. */
+export function giftOf(bz: object): string {
+  const { title, name2 } = bz as Partial<Gift>
+  return `${title} ${name2?.user_id}`
 }
 
 export const messageId = ({ id, message_id }: { id?: unknown, message_id?: unknown }): string => String(id || message_id || '')

@@ -77,17 +77,29 @@ describe('whose acknowledgement it is', () => {
 })
 
 it('recognises rows that lost their mark by what they say, but no older ones', () => {
-  const message = say()
-  const row = { id: '5', content: '在吗', status: '0', send_time: message.send_time }
-  outbox.recognised({ ...row, send_time: message.send_time - 3600 }, 'A')
-  expect(shown(message)).toBe('- sending')
-  outbox.recognised(row, 'A')
-  expect(shown(message)).toBe('5 sent')
-
-  const [refused, again] = [say(), say()]
+  const [lost, message, refused] = [say(), say(), say()]
+  outbox.failed(lost, true)
   outbox.failed(refused)
-  outbox.recognised({ ...row, id: '6' }, 'A')
-  expect(shown(refused, again)).toBe('- failed, 6 sent')
+  message.after = '9'
+  const row = { content: '在吗', status: '0' }
+  outbox.recognised({ ...row, id: '10' }, 'A')
+  expect(shown(lost, message, refused), 'the one before it may never have arrived').toBe('- failed, 10 sent, - failed')
+  lost.after = '10'
+  outbox.recognised({ ...row, id: '8' }, 'A')
+  expect(shown(lost)).toBe('- failed')
+  outbox.recognised({ ...row, id: '11' }, 'A')
+  expect(shown(lost)).toBe('11 sent')
+})
+
+it('tells gifts, whose words are the server\'s, by what is given to whom', () => {
+  const give = (title: string, user_id: string) => {
+    const message = toMessage({ status: '8', bz: { title, name2: { user_id } } }, { type: 'group' })
+    outbox.sent(message, 'A', '')
+    return message
+  }
+  const gifts = [give('小红花', '9'), give('小红花', '2'), give('热咖啡', '9')]
+  outbox.recognised({ id: '5', content: '[礼物]', status: '8', bz: '{"title":"小红花","name2":{"user_id":9}}' }, 'A')
+  expect(shown(...gifts)).toBe('5 sent, - sending, - sending')
 })
 
 it('shows again what the server never got', () => {

@@ -1,7 +1,7 @@
 import type { ChatType } from '@contract'
 import type { ChatMessage, MessageSource, MessageState } from './message'
 import { sameId } from '@/common/tool/data'
-import { kindOf, messageId, readPayload } from './message'
+import { giftOf, kindOf, messageId, readPayload } from './message'
 import { raiseID } from './signUrl'
 
 /**
@@ -13,9 +13,6 @@ const moves: Record<MessageState, Partial<Record<'taken' | 'failed' | 'named', M
   failed: { named: 'sent' },
   sent: {},
 }
-
-/** The clocks of phone and server are not the same. */
-const SKEW = 120
 
 interface Letter {
   message: ChatMessage
@@ -103,10 +100,11 @@ export function createOutbox(changed: (type: ChatType, to: string) => void = () 
       const id = messageId(source)
       const mark = raiseID(source)
       const text = source.message || source.content || ''
-      const letter = letters.find(({ message, to: place, left, lost }) => left && sameId(place, to) && (mark
+      const letter = letters.findLast(({ message, to: place, left, lost }) => left && sameId(place, to) && (mark
         ? raiseID(message) === mark
-        // Rows that lost their mark: the oldest message that reads the same and is not newer. Gifts get their words from the server.
-        : lost !== false && (message.content === text || !message.content) && message.kind === kindOf(source.status) && Number(source.send_time) >= message.send_time - SKEW))
+        // Rows that lost their mark: the last message that reads the same. Those before it may never have arrived.
+        : lost !== false && (message.content === text || !message.content) && message.kind === kindOf(source.status)
+          && giftOf(message.bz) === giftOf(readPayload(source.bz)) && Number(id) > Number(message.after ?? 0)))
       // A mark is certain, also when the number was given to another one with the same words.
       return !id || (!mark && named.has(id)) ? undefined : letter && name(letter, id, source.bz)
     },

@@ -398,11 +398,11 @@ describe('sending', () => {
     const unsure = '网络异常，可能已经分享，请先查看'
     expect(await share({ [post]: Promise.reject(lost), [RECORD]: Promise.reject(lost) })).toEqual([unsure, 1])
     expect(await share({ [RECORD]: Promise.reject(lost) }), 'nobody can tell').toEqual([unsure, 1])
+    ui.dialogs[0]!.answer(false)
     const arrived = () => ({ [RECORD]: { sql: [row(8, { user_id: 'me', ...server.sentTo(post).at(-1) as { SignUrl: string } })] } })
     expect(await share(arrived())).toEqual(['刚才已经分享成功', 1])
     expect(await share({ [post]: Promise.reject(lost), [RECORD]: Promise.reject(lost) }), 'meant to go out again').toEqual([unsure, 2])
-    expect(await share(arrived(), '明天八点'), 'new words').toEqual([expect.stringContaining('这次的还没有提交'), 2])
-    expect(await share({}, '明天八点')).toEqual(['分享成功！', 3])
+    expect(await share(arrived(), '明天八点'), 'new words').toEqual(['分享成功！', 3])
   })
 
   it('brings files to the conversation that they were chosen in', async () => {

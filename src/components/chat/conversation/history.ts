@@ -267,6 +267,7 @@ export function useHistory({ type, id, record }: Place, filter: RecordFilter | u
       const last = messages.value[0]
       const time = new Date(message.send_time * 1000)
       const paused = !last || message.send_time - last.send_time > PAUSE
+      message.after ??= messages.value.find(({ id }) => id)?.id
       message.send_time_group = paused ? message.send_time_group || `${time.getHours()}:${String(time.getMinutes()).padStart(2, '0')}` : ''
       messages.value = putIn(messages.value, message)
     },

@@ -10,7 +10,7 @@ import { $http } from '@/common/api/api'
 import { newMessage } from '@/common/chat/message'
 import { writeSignUrl } from '@/common/chat/signUrl'
 import { failToast, isUnanswered } from '@/common/feedback'
-import { onceFor } from '@/common/tries'
+import { once } from '@/common/once'
 import { isObject, sameId } from '@/common/tool/data'
 import { useAction } from '@/common/useAction'
 import { toast } from '@/phone/ui'
@@ -30,6 +30,9 @@ const endpoints = {
 
 /** The conversation that a message was written in: the page may show another one when it leaves. */
 interface Address { type: ChatType, id: string, record: Conversation }
+
+/** To another circle: no echo tells here whether it has arrived. */
+const passOn = once(({ SignUrl, ...place }: { type: ChatType, id: string, SignUrl: string }) => hasArrived(place, SignUrl))
 
 /** Files on their way to the server, and those that are there already. They go on when the page is closed. */
 interface Upload extends MediaOptions { paths: (string | undefined)[], address: Address }
@@ -104,11 +107,9 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
     chat.sendMessageUpDateHistory({ id, type, message: content })
   }
 
-  /** To another circle, without a trace here: no echo tells whether it has arrived, so that is looked up before it leaves again. */
   const forwarding = useAction(async (message: ChatMessage, address: Address, { acceptID: id = '', sourceID, bz, success }: SendOptions) => {
-    const forward = onceFor(`forward_${id}_${sourceID}`, (_, SignUrl: string) => hasArrived({ type: address.type, id }, SignUrl))
     const post = () => $http.post(endpoints[address.type], fields(message, address, id) as never)
-    const { earlier } = await forward(bz?.postscript, post, async () => message.SignUrl).catch((reason) => {
+    const { earlier } = await passOn({ type: address.type, id, SignUrl: message.SignUrl }, post, JSON.stringify([id, sourceID, bz?.postscript])).catch((reason) => {
       throw offerRemedy(reason) ? undefined : reason
     })
     if (earlier)
@@ -200,7 +201,7 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
     // The server may have it although its answer was lost: without a look nothing is sent.
     if (chat.outbox.isLost(message)) {
       try {
-        await findSent({ type: address.type, id: address.id, summary_id: address.record.summary_id }, message.send_time)
+        await findSent({ type: address.type, id: address.id, summary_id: address.record.summary_id }, message.send_time, message.after)
       }
       catch {
         message.state = 'failed'
