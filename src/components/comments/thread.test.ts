@@ -83,8 +83,9 @@ it('answers below a comment that has left the list meanwhile', async () => {
   expect(answer).toHaveBeenCalledWith(expect.objectContaining({ id: 'b' }), expect.objectContaining({ id: 'b.0' }), 'mine')
 })
 
+const lost = { errMsg: 'request:fail' }
+
 it('says everything once, also when answers get lost', async () => {
-  const lost = { errMsg: 'request:fail' }
   const server = [comment('a'), comment('b'), comment('c')]
   let isInSight = true
   const see = async () => isInSight ? server : Promise.reject(lost)
@@ -96,63 +97,51 @@ it('says everything once, also when answers get lost', async () => {
   const rows = () => thread.list.rows.map(({ review }) => review).join(' ')
   expect([await thread.send('+1'), rows()]).toEqual([true, '+1 a b c'])
   isInSight = false
-  expect([await thread.send('+1'), await thread.send('+1')]).toEqual([false, false])
+  expect(await thread.send('+1')).toBe(false)
   isInSight = true
-  expect(await thread.send('+2'), 'other words come back').toBe(false)
-  await vi.waitFor(() => expect(rows()).toBe('+1 +1 a b c'))
-  expect([ui.toast!.title, write.mock.calls.length]).toEqual(['刚才的内容已经提交成功，之后修改的还没有提交', 2])
-  expect([await thread.send('+2'), rows()]).toEqual([true, '+2 +1 +1 a b c'])
+  expect(await thread.send('+2'), 'other words wait for nothing').toBe(true)
+  expect([await thread.send('+1'), ui.toast!.title, write.mock.calls.length]).toEqual([true, '刚才已经发出', 3])
+  await vi.waitFor(() => expect(rows()).toBe('+2 +1 +1 a b c'))
 })
 
-it.each<[string, Partial<CommentSource>]>([
-  ['a reply behind a newer one', {}],
-  ['a question on a later page', { oldestFirst: true }],
-])('does not take the same words from long ago for what was lost on its way: %s', async (_, { oldestFirst }) => {
-  const old = { ...reply('old'), user_id: '1', review: '谢谢' }
-  const request = vi.fn().mockRejectedValueOnce({ errMsg: 'request:fail' }).mockResolvedValue([])
-  const { thread, row } = await open({ oldestFirst, write: request, answer: request, latest: async () => [reply('b.0'), old] })
-  if (!oldestFirst)
-    thread.answer(row('b'))
+const thanks = (id: string) => ({ ...reply(id), user_id: '1', review: '谢谢' })
+
+/** Nobody can tell whether the same words have arrived: the person wants them to go out again. */
+async function sendAgain(sent: Promise<boolean>) {
+  await vi.waitFor(() => expect(ui.dialogs).toHaveLength(1))
+  ui.dialogs[0]!.answer(true)
+  return sent
+}
+
+it('sends again what is only found behind what was there before, and asks where that was not loaded', async () => {
+  const request = vi.fn(async () => [reply('mine')]).mockRejectedValueOnce(lost)
+  const { thread, row } = await open({ answer: request, latest: async () => [reply('b.0'), thanks('old')] })
+  thread.answer(row('b'))
   expect([await thread.send('谢谢'), await thread.send('谢谢'), request.mock.calls.length]).toEqual([false, true, 2])
+
+  const write = vi.fn(async () => [comment('mine')]).mockRejectedValueOnce(lost)
+  const questions = await open({ oldestFirst: true, write, comments: () => ({ list: [comment('a'), comment('b'), comment('c')], more: true }), latest: async () => [comment('c'), thanks('later page')] })
+  expect(await questions.thread.send('谢谢')).toBe(false)
+  expect([await sendAgain(questions.thread.send('谢谢')), write.mock.calls.length]).toEqual([true, 2])
 })
 
 it('does not take an answer to one person for the same words to another', async () => {
-  const lost = { errMsg: 'request:fail' }
-  const server = [reply('b.0')]
-  const answer = vi.fn(async () => [{ ...reply(`mine ${server.length}`), user_id: '1', review: '谢谢' }]).mockImplementationOnce(async () => {
-    server.unshift({ ...reply('mine'), user_id: '1', review: '谢谢' })
-    throw lost
-  })
-  const { thread, row } = await open({ answer, latest: vi.fn(async () => server).mockResolvedValueOnce([...server]).mockRejectedValueOnce(lost) })
+  const answer = vi.fn(async () => [thanks('mine too')]).mockRejectedValueOnce(lost)
+  const { thread, row } = await open({ answer, latest: () => Promise.reject(lost) })
   thread.answer(row('b'), reply('b.0'))
   expect(await thread.send('谢谢')).toBe(false)
   thread.answer(row('b'))
-  expect([await thread.send('谢谢'), thread.placeholder]).toEqual([false, '回复：人1'])
   expect([await thread.send('谢谢'), answer.mock.calls.length]).toEqual([true, 2])
 })
 
 it('does not take words whose number never came for the same ones that were lost on their way', async () => {
-  const server: ReplyRecord[] = []
-  const answer = vi.fn(async () => [] as ReplyRecord[]).mockImplementationOnce(async () => {
-    server.unshift({ ...reply('mine'), user_id: '1', review: '谢谢' })
-    return []
-  }).mockRejectedValueOnce({ errMsg: 'request:fail' })
-  const { thread, row } = await open({ answer, latest: async () => [...server] })
-  for (const isSent of [true, false, true]) {
+  const answer = vi.fn(async () => [] as ReplyRecord[]).mockResolvedValueOnce([]).mockRejectedValueOnce(lost)
+  const { thread, row } = await open({ answer, latest: async () => [thanks('mine'), reply('b.0')] })
+  for (const isSent of [true, false]) {
     thread.answer(row('b'))
     expect(await thread.send('谢谢')).toBe(isSent)
   }
-  expect(answer).toHaveBeenCalledTimes(3)
-})
-
-it('goes on after a lost reply whose comment has been deleted', async () => {
-  const gone = { code: 2001, msg: '评论不存在或已删除' }
-  const latest = vi.fn(async (comment?: object) => comment ? Promise.reject(gone) : []).mockResolvedValueOnce([])
-  const { thread, row } = await open({ latest, answer: () => Promise.reject({ errMsg: 'request:fail' }) })
-  thread.answer(row('b'))
-  expect(await thread.send('谢谢')).toBe(false)
-  thread.cancel!()
-  expect(await thread.send('大家好')).toBe(true)
+  expect([await sendAgain(thread.send('谢谢')), answer.mock.calls.length]).toEqual([true, 3])
 })
 
 it('shows the next reply in place of a deleted one', async () => {

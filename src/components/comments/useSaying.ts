@@ -1,49 +1,38 @@
 import type { CommentRecord, ReplyRecord } from '@contract'
 import type { Comment, CommentSource } from './thread'
 import type { PagedList } from '@/common/usePagedList'
-import { refusalOf } from '@/common/feedback'
-import { once } from '@/common/tries'
+import { once } from '@/common/once'
 import { toast } from '@/phone/ui'
 import { isOwn } from '@/services/people'
 
 type Said = CommentRecord | ReplyRecord
+/** `known`: what the page showed there before, which may be all (`isWhole`). */
+interface Tried { content: string, comment?: Comment, known: Set<string>, isWhole: boolean, found?: Said[] }
+
+const idOf = ({ id }: Said) => String(id)
 
 /** Everything that is said in a thread arrives once, also when no answer comes. Without a result it had arrived before. */
-export function useSaying({ latest }: CommentSource, list: PagedList<Comment>) {
-  /** What has been here: the same words again are something new. */
-  const known = new Set<string>()
-  const note = (said: Said[]) => said.forEach(({ id }) => known.add(String(id)))
-  /** The places where all that `latest` shows is known. */
-  const read = new Set<string | undefined>()
-  const send = once()
+export function useSaying({ latest, oldestFirst }: CommentSource, list: PagedList<Comment>) {
+  /** What has arrived without its number looks like the same words that were lost. */
+  let isUnsure = false
+  const send = once(async (tried: Tried) => {
+    const { content, comment, known, isWhole } = tried
+    const said = await latest(comment)
+    // What stands below the newest that was known is older.
+    const newest = oldestFirst === true || (oldestFirst && comment) ? -1 : said.findIndex(one => known.has(idOf(one)))
+    tried.found = said.slice(0, newest < 0 ? undefined : newest).filter(one => isOwn(one) && one.review === content && !known.has(idOf(one)))
+    return tried.found.length > 0 && ((!isUnsure && (isWhole || newest >= 0)) || undefined)
+  })
 
   return async <T extends Said>(content: string, request: () => Promise<T[]>, comment?: Comment, to?: Said): Promise<T[] | undefined> => {
-    if (!read.has(comment?.id)) {
-      note(await latest(comment))
-      read.add(comment?.id)
-    }
-    let found: T[] = []
-    const { answer = found, earlier } = await send(() => {
-      // Not before: what a lost try has brought may show already.
-      note(list.rows.flatMap(row => [row, ...row.all ?? row.reply ?? []]))
-      return request()
-    }, async () => {
-      const said = await latest(comment).catch((reason) => {
-        // With a deleted comment its answers have gone.
-        if (refusalOf(reason) === undefined)
-          throw reason
-        return []
-      }) as T[]
-      found = said.filter(one => isOwn(one) && one.review === content && !known.has(String(one.id)))
-      note(found)
-      return found.length > 0
-    }, [content, comment?.id, to?.id])
-    note(answer)
-    // It has arrived, and nobody knows its number yet.
-    if (!answer.length)
-      read.delete(comment?.id)
-    if (!earlier)
+    const shown: Said[] = comment ? comment.all ?? comment.reply ?? [] : list.rows
+    const isWhole = comment ? shown.length >= Number(comment.reply_total_count) : list.state === 'ended'
+    const tried: Tried = { content, comment, known: new Set(shown.map(idOf)), isWhole }
+    const { answer = tried.found as T[], earlier } = await send(tried, request, JSON.stringify([content, comment?.id, to?.id]))
+    if (!earlier) {
+      isUnsure ||= !answer.length
       return answer
+    }
     toast('刚才已经发出')
     void list.reload()
   }
