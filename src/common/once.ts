@@ -21,7 +21,11 @@ export function onPhone<T>(name: string): Memory<T> {
   }
 }
 
-async function asksForAnother() {
+/** One question for all that went out together. */
+let question: Promise<boolean | undefined> | undefined
+const asksForAnother = () => question ??= ask().finally(() => question = undefined)
+
+async function ask() {
   const shown = ui.loading
   loading.hide()
   const isSure = await dialog({ title: '提示', content: '刚才可能已经提交成功，是否再提交一次？', confirmText: '再次提交' })

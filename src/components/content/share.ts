@@ -62,7 +62,7 @@ function toWeChat(content: Shared, wxText: string) {
 async function toTargets(content: Shared, targets: ShareTarget[]) {
   const people = targets.flatMap(({ id, type }) => type === 'server' ? [] : { id, type })
   const card = { id: content.id, kind: content.label_id === contentKind.love ? messageKind.loveCard : messageKind.content }
-  const shared = await tellAllShared(people.map(person => intoChats(card, [person], () =>
+  const shared = await tellAllShared(people.flatMap(person => intoChats(card, [person], () =>
     $http.post('/live-chat/send-card-information', { [receivers[person.type]]: person.id, message_id: content.message_id }))))
   people.filter((_, index) => shared[index]).forEach(({ id, type }) => note(content, type, id))
 }

@@ -4,7 +4,7 @@ import { messageKind } from '@contract'
 import { reactive } from 'vue'
 import { $http } from '@/common/api/api'
 import { IsBasicUrl, stillOf } from '@/common/tool/media'
-import { chooseShare, tellShared } from '@/components/share/share'
+import { chooseShare, tellAllShared } from '@/components/share/share'
 import { intoChats } from '@/components/share/shareOnce'
 import { pageUrl } from '@/phone/address'
 import { events } from '@/phone/events'
@@ -34,10 +34,10 @@ export async function sharePost(post: DynamicPost): Promise<void> {
   // The next post may be shared before this one's answer comes.
   choice.targets = []
   loading.show()
-  const request = intoChats({ id, kind: messageKind.post }, targets, value => $http.post('/dynamic/dynamic-to-share', { dynamic_id: id, value }))
-  const sent = await tellShared(request.finally(loading.hide))
-  if (!sent && !choice.targets.length)
-    choice.targets = targets
+  const sent = await tellAllShared(intoChats({ id, kind: messageKind.post }, targets, value => $http.post('/dynamic/dynamic-to-share', { dynamic_id: id, value })))
+  loading.hide()
+  if (!choice.targets.length)
+    choice.targets = targets.filter((_, index) => !sent[index])
 }
 
 export const reportPost = ({ id }: DynamicPost) => showOverlay(() => import('./ReportSheet.vue'), { id })

@@ -1,6 +1,7 @@
 import { messageKind } from '@contract'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
+import { ui } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
 import { intoChats } from './shareOnce'
 
@@ -14,19 +15,26 @@ it('brings a card into each conversation once when the answer is lost, and the l
   setActivePinia(createPinia())
   useUserStore().SET_USER_INFO({ user_id: 'me' })
   const card = () => ({ user_id: 'me', status: messageKind.post, bz: '{"id":"9"}', send_time: Date.now() / 1000 })
+  const requests: string[] = []
   /** The server does it; `isHeard`: its answer comes, and people can look afterwards. */
-  const share = (people: string[], isHeard = true) => intoChats({ id: '9', kind: messageKind.post }, people.map(id => ({ id, type: 'friend' })), async (left) => {
-    left.forEach(({ id }) => (server.shown[id] ??= []).push(card()))
-    server.isInSight = isHeard
-    return isHeard ? { msg: '分享成功' } : Promise.reject(lost)
-  })
-  const count = () => ['A', 'B'].map(id => server.shown[id]?.length ?? 0)
+  const share = async (people: string[], isHeard = true) => {
+    const answers = await Promise.allSettled(intoChats({ id: '9', kind: messageKind.post }, people.map(id => ({ id, type: 'friend' })), async (left) => {
+      requests.push(left.map(({ id }) => id).join(''))
+      left.forEach(({ id }) => (server.shown[id] ??= []).push(card()))
+      server.isInSight = isHeard
+      return isHeard ? { msg: '分享成功' } : Promise.reject(lost)
+    }))
+    return answers.map(({ status }) => status)
+  }
 
-  await expect(share(['A'], false)).rejects.toBe(lost)
-  await expect(share(['A']), 'nobody can tell').rejects.toBe(lost)
+  expect(await share(['A', 'B'], false)).toEqual(['rejected', 'rejected'])
+  const again = share(['A', 'B'])
+  await vi.waitFor(() => expect(ui.dialogs).toHaveLength(1))
+  ui.dialogs[0]!.answer(false)
+  expect([await again, ui.dialogs.length], 'nobody can tell: one question for all').toEqual([['rejected', 'rejected'], 0])
   server.isInSight = true
-  await share(['A', 'B'])
-  expect(count()).toEqual([1, 1])
+  expect(await share(['A', 'B', 'C', 'D'])).toEqual(Array.from({ length: 4 }).fill('fulfilled'))
+  expect(requests).toEqual(['AB', 'CD'])
   await share(['A'])
-  expect(count(), 'meant to go out again').toEqual([2, 1])
+  expect(requests.at(-1), 'meant to go out again').toBe('A')
 })

@@ -1,39 +1,32 @@
 import type { MessageKind, ShareTarget } from '@contract'
-import { isUnanswered, sent } from '@/common/feedback'
-import { askAgain } from '@/common/tries'
+import { once } from '@/common/once'
 import { sameId } from '@/common/tool/data'
-import { events } from '@/phone/events'
 import { cardsSince } from '@/services/findSent'
 
-/** Whom a card may have reached without an answer, and since when (in seconds). */
-const lost = new Map<string, number>()
-events.on('signedOut', () => lost.clear())
+/** `since`: in seconds. */
+interface Shared { id: string, kind: MessageKind, target: ShareTarget, since: number }
+interface Answer { msg: string }
 
-/** Brings a card into each conversation once: where an answer was lost, `send` hears only of those that don't show it. */
-export async function intoChats({ id, kind }: { id: string, kind: MessageKind }, targets: ShareTarget[], send: (targets: ShareTarget[]) => Promise<{ msg: string }>): Promise<{ msg: string }> {
-  const keyOf = (target: ShareTarget) => `${kind} ${id} ${target.type} ${target.id}`
+const share = once(async ({ id, kind, target, since }: Shared) =>
+  (await cardsSince(target, since, kind)).some(card => 'id' in card && sameId(card.id, id)))
 
-  async function hasArrived(target: ShareTarget) {
-    const since = lost.get(keyOf(target))
-    return since !== undefined && (await cardsSince(target, since, kind)).some(card => 'id' in card && sameId(card.id, id))
+/** Brings a card into each conversation once, and answers for each. Those that nobody has to look for leave with one request. */
+export function intoChats(card: Pick<Shared, 'id' | 'kind'>, targets: ShareTarget[], send: (targets: ShareTarget[]) => Promise<Answer>): Promise<Answer>[] {
+  const leaving: ShareTarget[] = []
+  let request: Promise<Answer> | undefined
+  function leave(target: ShareTarget) {
+    leaving.push(target)
+    return request ??= Promise.resolve().then(() => {
+      request = undefined
+      return send(leaving.splice(0))
+    })
   }
-  async function missing() {
-    const arrived = await Promise.all(targets.map(hasArrived))
-    return targets.filter((_, index) => !arrived[index])
-  }
-
-  const left = await missing()
-  const now = Date.now() / 1000
-  const answer = left.length
-    ? await sent(send(left), async (reason) => {
-        if (isUnanswered(reason))
-          left.forEach(target => lost.set(keyOf(target), now))
-        return !(await missing()).length
-      })
-    : { msg: '刚才已经分享成功' }
-  targets.forEach(target => lost.delete(keyOf(target)))
-  return answer ?? { msg: '' }
+  return targets.map(async (target) => {
+    const { answer, earlier } = await share({ ...card, target, since: Date.now() / 1000 }, () => leave(target), JSON.stringify([card, target]))
+    return answer ?? { msg: earlier ? '刚才已经分享成功' : '' }
+  })
 }
 
 /** What comes from one circle looks alike there: nobody can tell which of it has arrived. */
-export const intoFeed = askAgain()
+const post = once(async () => undefined)
+export const intoFeed = async <A>(send: () => Promise<A>, written: unknown): Promise<A> => (await post(written, send)).answer!

@@ -56,7 +56,7 @@ function toWeChat({ id, title, picture }: FramedActivity) {
 }
 
 async function toChats(activity: FramedActivity, word: string, targets: ShareTarget[]) {
-  const sent = await tellAllShared(targets.map(target => intoChats({ id: activity.id, kind: messageKind.invitation }, [target], () => invite(activity, word, target))))
+  const sent = await tellAllShared(targets.flatMap(target => intoChats({ id: activity.id, kind: messageKind.invitation }, [target], () => invite(activity, word, target))))
   const left = targets.filter((_, index) => !sent[index])
   const isInCircle = sent.some((well, index) => well && targets[index]!.type === 'room')
   // Who has it does not get it again with the others.
