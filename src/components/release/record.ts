@@ -41,11 +41,8 @@ export interface ReleaseIdeaParams extends ContentTexts, ReleaseTimes, ServiceHo
   cover: string[]
   file_old?: string
   /** What has gone out last, in case its answer never comes. */
-  tried?: Tried
+  tried?: ReleaseRequest
 }
-
-/** `known`: the ids of what its author had published before, if it is to appear later. */
-export interface Tried extends ReleaseRequest { known?: string[] }
 
 /** After the form has closed. */
 export function emptyRecord(): ReleaseIdeaParams {

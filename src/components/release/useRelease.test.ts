@@ -60,9 +60,11 @@ function arrived() {
   return { sql: [{ id: '9', user_id: useUserStore().userInfo.user_id, content: '', status: '0', bz: '', send_time: Date.now() / 1000, SignUrl }] }
 }
 
-/** How many requests there were after a tap on the button, and whether the form is still open. */
-async function publish(release: ReturnType<typeof useRelease>) {
+/** How many requests there were after a tap on the button, and whether the form is still open. `again`: said when nobody can tell. */
+async function publish(release: ReturnType<typeof useRelease>, again = false) {
   release.popupConfirm()
+  await later()
+  ui.dialogs[0]?.answer(again)
   await later()
   return [published().length, release.open]
 }
@@ -323,20 +325,20 @@ it('what came out although its answer was lost is not published again', async ()
   expect(await publish(release)).toEqual([2, false])
 })
 
-const older = { id: '5', title: share.title, scheduled_release: '2027-01-06 20:00' }
-it.each<[string, own: object, record: () => unknown]>([
-  ['before its time has come', { ...older, id: '6' }, () => ({ sql: [] })],
-  ['afterwards', { id: '6', title: share.title }, () => arrived()],
-])('what is to appear later goes out once, beside an older one for the same time: %s', async (_, own, record) => {
+const own = { id: '5', title: share.title, scheduled_release: '2027-01-06 20:00' }
+it.each<[string, list: object[], record: () => unknown, outcome: [number, boolean]]>([
+  ['not without a question while one for that time waits', [own], () => ({ sql: [] }), [1, true]],
+  ['not when it has appeared', [], () => arrived(), [1, false]],
+  ['when there is none', [{ ...own, title: '早场' }], () => ({ sql: [] }), [2, true]],
+])('what is to appear later, and was lost, goes out again: %s', async (_, list, record, outcome) => {
   const release = await open()
-  Object.assign(release.record, share, { scheduledRelease: older.scheduled_release })
-  server.answers[OWN] = { list: [older] }
+  Object.assign(release.record, share, { scheduledRelease: own.scheduled_release })
   server.answers[RELEASE] = lost()
   server.answers[RECORD] = { sql: [] }
   expect(await publish(release)).toEqual([1, true])
-  server.answers[OWN] = { list: [own, older] }
+  server.answers[OWN] = { list }
   server.answers[RECORD] = record()
-  expect(await publish(release)).toEqual([1, false])
+  expect(await publish(release)).toEqual(outcome)
 })
 
 it('a love card, which has no title, goes out once, and again when it is still missing in its circle', async () => {
@@ -375,7 +377,7 @@ it('a draft goes out once, whatever page it is opened on, and what was changed s
 it.each<[string, answer: () => unknown, record: () => unknown, outcome: [number, boolean], kept: string]>([
   ['has come out there', lost, () => arrived(), [1, false], '早场'],
   ['was refused there, and is as it was saved', () => refused('关注圈子后才能发布'), lost, [2, false], '夜场'],
-  ['went where the person may not look any more', lost, () => refused('关注圈子后才能查看'), [2, false], '早场'],
+  ['went where the person may not look any more, and wants it to go out again', lost, () => refused('关注圈子后才能查看'), [2, false], '早场'],
 ])('a draft that was changed, and then published into another circle, %s', async (_, answer, record, outcome, kept) => {
   const tabBar = await open({ publishOnly: { roomLength: 2 } })
   Object.assign(tabBar.record, share)
@@ -389,7 +391,7 @@ it.each<[string, answer: () => unknown, record: () => unknown, outcome: [number,
   const release = await open()
   expect(release.record.title).toBe(kept)
   server.answers[RECORD] = record()
-  expect(await publish(release)).toEqual(outcome)
+  expect(await publish(release, true)).toEqual(outcome)
   expect(published().map(item => (item as { room_id: string }).room_id)).toEqual(['202', '201'].slice(0, outcome[0]))
 })
 

@@ -1,15 +1,13 @@
 import type { ReleaseRequest } from '@contract'
 import type { Draft } from '../draft'
-import type { Tried } from '../record'
 import type { ReleaseRoom } from '../useRelease'
 import type { Leaving } from './leaving'
 import type { FormState } from './state'
-import type { Outcome } from '@/common/tries'
 import { contentKind } from '@contract'
 import { $http } from '@/common/api/api'
 import { writeSignUrl } from '@/common/chat/signUrl'
 import { persist } from '@/common/feedback'
-import { attempt } from '@/common/tries'
+import { once } from '@/common/once'
 import { check, useAction } from '@/common/useAction'
 import { checkUploads, sendWithFiles } from '@/components/media/uploads'
 import { pageUrl } from '@/phone/address'
@@ -18,7 +16,7 @@ import { onUnload } from '@/phone/page'
 import { pages } from '@/phone/pages'
 import { toast } from '@/phone/ui'
 import { useUserStore } from '@/store/modules/user'
-import { isPublished, tryOf } from '../isPublished'
+import { isPublished } from '../isPublished'
 import { isLoveCard, isSuggestion, whatIsMissing } from '../kinds'
 import { itemRequest, loveCardRequest } from '../request'
 import { checkTime } from '../sheets/time'
@@ -60,37 +58,41 @@ export function usePublishing(room: ReleaseRoom, state: FormState, draft: Draft,
   }, { unheard })
 
   /** What the person has said of it: the circle only where they are asked for one. */
-  const written = ({ known, room_id, ...item }: Tried) => ({ ...item, SignUrl: '', room_id: room.publishOnly && room_id })
+  const written = ({ room_id, ...item }: ReleaseRequest) => JSON.stringify({ ...item, SignUrl: '', room_id: room.publishOnly && room_id })
 
   /** What has gone out stays with its record, and in the draft, until somebody hears of it: it goes out once, however often it is opened. */
-  async function postOnce(item: ReleaseRequest, ask: () => Promise<{ msg: string }>): Promise<Outcome<{ msg: string }>> {
+  function memory() {
     const { record, draft: isDraft } = form
     const stored = isDraft ? draft.load() : undefined
-    function keep(tried?: Tried, words = record) {
+    let words = record
+    function keep(tried?: ReleaseRequest) {
       record.tried = tried
       if (isDraft)
         draft.update({ ...words, tried })
     }
-    // The same draft may have gone out from a page above.
-    const last = stored?.tried ?? record.tried
-    if (last && await isPublished(last, item.room_id)) {
-      keep()
-      check(JSON.stringify(written(last)) === JSON.stringify(written(item)), '刚才的内容已经提交成功，之后修改的还没有提交')
-      return { earlier: true }
+    return {
+      // The same draft may have gone out from a page above.
+      get: () => stored?.tried ?? record.tried,
+      set(_: string, tried: ReleaseRequest) {
+        keep(tried)
+        // After a no the draft is as it was: nobody has asked for it to be changed.
+        words = stored ?? record
+      },
+      delete: () => keep(),
     }
-    const next = await tryOf(item)
-    keep(next)
-    // After a no the draft is as it was: nobody has asked for it to be changed.
-    return attempt(ask, () => isPublished(next, item.room_id), isRefused => keep(undefined, isRefused ? stored : record))
+  }
+
+  async function postOnce(item: ReleaseRequest, ask: () => Promise<{ msg: string }>) {
+    const { answer, earlier } = await once(isPublished, memory())(item, ask)
+    check(!earlier || written(earlier) === written(item), '刚才的内容已经提交成功，之后修改的还没有提交')
+    return answer ?? { msg: earlier ? '刚才已经发布成功' : '' }
   }
 
   async function post(item: ReleaseRequest, ask: () => Promise<{ msg: string }>) {
     const { image_list, video_list, audio_file } = form.record
     const files = [image_list, video_list, audio_file]
-    const { answer, earlier } = item.code === '2'
-      ? { answer: await sendWithFiles(files, () => persist(ask)) }
-      : await sendWithFiles(files, () => postOnce(item, ask))
-    toast(earlier ? '刚才已经发布成功' : answer?.msg || '操作成功！')
+    const { msg } = await sendWithFiles(files, () => item.code === '2' ? persist(ask) : postOnce(item, ask))
+    toast(msg || '操作成功！')
   }
 
   async function send(request: ReleaseRequest) {
