@@ -49,10 +49,9 @@ export function once<T>(hasWorked: (tried: T) => Promise<boolean | undefined>, m
     const isThere = earlier !== undefined && await look(earlier)
     if (isThere === undefined && !await asksForAnother())
       throw undefined
-    if (isThere) {
-      memory.delete(key)
+    memory.delete(key)
+    if (isThere)
       return { earlier }
-    }
     memory.set(key, written)
     let answer: A | undefined
     try {
