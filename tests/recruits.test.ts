@@ -195,6 +195,11 @@ test('a slow or broken line takes no words away, and writes none twice', async (
   await button(phone, '发送').click()
   await expect(phone.top.getByRole('listitem').nth(2)).toContainText('中午前')
 
+  // Whoever has seen all questions is not asked whether theirs is a new one.
+  await expect(async () => {
+    await phone.top.getByRole('listitem').last().scrollIntoViewIfNeeded()
+    await expect(phone.top.getByText('一个人来会不会尴尬')).toBeVisible({ timeout: 200 })
+  }).toPass()
   await phone.next({ path: '/recruit/recruit-comment', drop: true, done: true })
   await button(phone, '提问').click()
   await phone.page.keyboard.insertText('有补给站吗？')
