@@ -16,12 +16,10 @@ export interface SendOptions {
   bz?: Payload
   /** People mentioned. */
   unite_id?: string[]
-  /** A circle that gets the message in place of this conversation; here nothing shows. */
-  acceptID?: string
-  /** The message that is passed on there. */
-  sourceID?: string
-  success?: () => void
 }
+
+/** A message to pass on, with its own id. */
+export interface ForwardOptions extends SendOptions { source: string }
 
 /** Media to send: the message shows at once with the files of this phone, and leaves when they are uploaded. */
 export interface MediaOptions {
@@ -104,6 +102,8 @@ export interface ConversationContext {
   /** The other side's price has changed, or was paid. */
   askPrice: () => Promise<void>
   send: (options: SendOptions) => void
+  /** Passes messages on to another circle, in this order; here nothing shows. */
+  forward: (circle: string, messages: ForwardOptions[]) => void
   sendMedia: (options: MediaOptions) => void
   /** A failed message, as it was. */
   resend: (message: ChatMessage) => void

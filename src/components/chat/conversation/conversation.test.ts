@@ -391,7 +391,7 @@ describe('sending', () => {
     const lost = { errMsg: 'request:fail' }
     const share = async (answers: Record<string, unknown>, postscript = '看这里') => {
       server.answers = answers
-      conversation.send({ message: '到了', bz: { postscript }, acceptID: 'q', sourceID: '7', success: () => ui.toast = { title: '分享成功！' } as typeof ui.toast })
+      conversation.forward('q', [{ source: '7', message: '到了', bz: { postscript } }])
       await settled()
       return [ui.toast?.title, server.sentTo(post).length]
     }
@@ -403,6 +403,27 @@ describe('sending', () => {
     expect(await share(arrived())).toEqual(['刚才已经分享成功', 1])
     expect(await share({ [post]: Promise.reject(lost), [RECORD]: Promise.reject(lost) }), 'meant to go out again').toEqual([unsure, 2])
     expect(await share(arrived(), '明天八点'), 'new words').toEqual(['分享成功！', 3])
+  })
+
+  it('passes messages on one after the other, and tells what was refused', async () => {
+    const { conversation } = await talkTo('r', 'room')
+    const post = '/live-chat/room-chat'
+    const share = () => conversation.forward('q', ['一', '二', '三'].map(message => ({ source: message, message })))
+    const texts = () => server.sentTo(post).map(params => (params as { message: string }).message)
+    let refuse = (_: unknown) => {}
+    server.answers[post] = new Promise((_, reject) => refuse = reject)
+    share()
+    await settled()
+    expect(texts()).toEqual(['一'])
+    server.answers = {}
+    refuse({ code: 2001, msg: '内容违规' })
+    await settled()
+    expect([texts(), ui.toast?.title]).toEqual([['一', '二', '三'], '内容违规'])
+
+    server.answers = { [post]: Promise.reject({ errMsg: 'request:fail' }), [RECORD]: { sql: [] } }
+    share()
+    await settled()
+    expect([texts().length, ui.toast?.title], 'the others wait for the lost one').toEqual([4, '网络异常，可能已经分享，请先查看'])
   })
 
   it('brings files to the conversation that they were chosen in', async () => {

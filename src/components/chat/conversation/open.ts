@@ -30,7 +30,7 @@ export function openConversation(given?: { type: ChatType, id: string, filter: R
   })
   const arrived = given ? undefined : useArrival(place, history, wishes.ask)
   const price = usePrice(place, wishes.ask)
-  const { quote, send, sendMedia, resend } = useSending(place, history, price.mustPay)
+  const { quote, send, forward, sendMedia, resend } = useSending(place, history, price.mustPay)
   if (!given)
     useNews(place, history)
   watch(() => history.info.value.is_member, (now, before) => {
@@ -70,6 +70,7 @@ export function openConversation(given?: { type: ChatType, id: string, filter: R
     mustPay: price.mustPay,
     askPrice: price.askPrice,
     send,
+    forward,
     sendMedia,
     resend,
     patch,

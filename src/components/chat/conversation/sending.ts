@@ -1,5 +1,5 @@
 import type { ChatType, Envelope, ManySendParams } from '@contract'
-import type { MediaOptions, SendOptions } from '../conversation'
+import type { ForwardOptions, MediaOptions, SendOptions } from '../conversation'
 import type { History } from './history'
 import type { Place } from './place'
 import type { ChatMessage } from '@/common/chat/message'
@@ -49,9 +49,8 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
   const here = (): Address => ({ type: type.value, id: id.value, record: record.value })
 
   /** The message as this phone shows it before anybody else has it. */
-  function write({ message, status = messageKind.text, bz = {}, unite_id = [], acceptID }: SendOptions): ChatMessage {
+  function write({ message, status = messageKind.text, bz = {}, unite_id = [] }: SendOptions, ChatId = id.value, quoted = quote.value): ChatMessage {
     const me = useUserStore().userInfo
-    const quoted = acceptID ? {} : quote.value
     return newMessage({
       content: message,
       status,
@@ -62,7 +61,7 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
       quote_message_id: quoted.id,
       quote_message_name: quoted.name,
       objects: type.value === 'server' ? '全部' : '',
-      SignUrl: writeSignUrl({ content: message, uid: me.user_id ?? '', ChatId: acceptID ?? id.value, ChatCode: type.value }),
+      SignUrl: writeSignUrl({ content: message, uid: me.user_id ?? '', ChatId, ChatCode: type.value }),
     }, { type: type.value, me })
   }
 
@@ -107,16 +106,27 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
     chat.sendMessageUpDateHistory({ id, type, message: content })
   }
 
-  const forwarding = useAction(async (message: ChatMessage, address: Address, { acceptID: id = '', sourceID, bz, success }: SendOptions) => {
-    const post = () => $http.post(endpoints[address.type], fields(message, address, id) as never)
-    const { earlier } = await passOn({ type: address.type, id, SignUrl: message.SignUrl }, post, JSON.stringify([id, sourceID, bz?.postscript])).catch((reason) => {
-      throw offerRemedy(reason) ? undefined : reason
-    })
-    if (earlier)
-      toast('刚才已经分享成功')
-    else
-      success?.()
-  }, { failure: '发送失败', unheard: '网络异常，可能已经分享，请先查看', mask: false, each: ({ uuid }) => uuid })
+  /** One after the other, so that they arrive in the order in which they were said. */
+  const forwarding = useAction(async (circle: string, address: Address, messages: { source: string, postscript?: string, message: ChatMessage }[]) => {
+    const failures: unknown[] = []
+    let isEarlier = false
+    for (const { source, postscript, message } of messages) {
+      const post = () => $http.post(endpoints[address.type], fields(message, address, circle) as never)
+      await passOn({ type: address.type, id: circle, SignUrl: message.SignUrl }, post, JSON.stringify([circle, source, postscript]))
+        .then(({ earlier }) => isEarlier = !!earlier, reason => failures.push(reason))
+      // It may have to go out again, before the others.
+      if (failures.some(isUnanswered))
+        break
+    }
+    if (failures.length)
+      throw offerRemedy(failures[0]) ? undefined : failures[0]
+    toast(isEarlier ? '刚才已经分享成功' : '分享成功！')
+  }, { failure: '发送失败', unheard: '网络异常，可能已经分享，请先查看', mask: false, each: (_, __, messages) => messages })
+
+  function forward(circle: string, messages: ForwardOptions[]) {
+    if (!mustPay())
+      void forwarding.run(circle, here(), messages.map(({ source, ...options }) => ({ source, postscript: options.bz?.postscript, message: write(options, circle, {}) })))
+  }
 
   function tell(reason: unknown) {
     const { code, data } = (reason ?? {}) as Partial<Envelope>
@@ -130,10 +140,8 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
     if (mustPay() || !options.message)
       return
     const message = write(options)
-    if (options.acceptID)
-      return void forwarding.run(message, here(), options)
     add(message)
-    void withQuote(message, () => post(message, here())).then(() => message.state === 'sent' && options.success?.())
+    void withQuote(message, () => post(message, here()))
   }
 
   function sendMedia(options: MediaOptions) {
@@ -217,5 +225,5 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
     await (uploads.has(message.uuid) ? bring(message) : post(message, address))
   }
 
-  return { quote, send, sendMedia, resend: (message: ChatMessage) => void resend(message) }
+  return { quote, send, forward, sendMedia, resend: (message: ChatMessage) => void resend(message) }
 }
