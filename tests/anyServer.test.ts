@@ -63,3 +63,29 @@ for (const [name, ...changes] of servers) {
     await reads('小林')
   })
 }
+
+test('pages stand on as little as a server has to say', async ({ phone }) => {
+  const { top } = phone
+  const button = (text: string) => top.getByRole('button', { name: text, exact: true })
+  await phone.signIn()
+  const least = { title: undefined, sex: 0, real_person: '0', previous_issue: '0', next_issue: '0' }
+  await changeAnswers(phone.page, [value => isRecord(value) ? { ...value, ...Object.fromEntries(Object.entries(least).filter(([name]) => name in value)) } : value])
+
+  await phone.open('/pages/subPack/chat/room/love?id=5052')
+  await expect(button('联系TA')).toBeVisible()
+  await phone.open('/pages/subPack/chat/room/makeOrder?id=5002&code=6')
+  await expect(button('立即私聊')).toBeVisible()
+  await expect(top).not.toContainText(/[上下]一期/)
+  await phone.open('/pages/subPack/pair/voice?callType=voice')
+  await expect(button('立即通话')).toBeVisible()
+  await expect(top).not.toContainText('真人')
+
+  await phone.open('/pages/subPack/order/appointmentCoach?id=1003')
+  await button('下个月').click()
+  await top.getByRole('button', { name: /^周二/ }).nth(1).click()
+  await top.getByRole('button', { name: '18:00 - 18:30' }).click()
+  await button('上门教学').click()
+  await button('立即预约').click()
+  await button('提交订单').click()
+  await phone.shows('pages/subPack/order/payOrder')
+})
