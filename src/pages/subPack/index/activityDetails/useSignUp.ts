@@ -1,9 +1,6 @@
 import type { FramedActivity } from './record'
 import type { Loaded } from '@/common/useLoaded'
-import { watch } from 'vue'
 import { $http } from '@/common/api/api'
-import { onComeBack } from '@/common/onComeBack'
-import { sameId } from '@/common/tool/data'
 import { check, useAction } from '@/common/useAction'
 import { pageUrl } from '@/phone/address'
 import { useEvent } from '@/phone/events'
@@ -18,13 +15,7 @@ import { wordFor } from './record'
 export function useSignUp(from: Loaded<FramedActivity>, code = '') {
   const word = wordFor(code)
 
-  onComeBack(() => void from.reload())
   useEvent('groupJoined', () => void from.reload())
-  // What was deleted meanwhile must not look as if it took place.
-  watch(() => from.reason, (reason) => {
-    if (sameId((reason as { code?: number } | undefined)?.code, 2001))
-      from.data = undefined
-  })
 
   const asking = useAction(async ({ id }: FramedActivity) => {
     await $http.get('/lug-activity/get-event-registration-price', { id })
