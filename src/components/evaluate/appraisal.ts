@@ -21,5 +21,5 @@ export interface Appraisal extends Said {
 /** So many answers there are, while some of them have still to be asked for. */
 export function moreOf({ reply = [], reply_total_count = 0 }: Said): number {
   const all = Number(reply_total_count)
-  return reply.length && reply.length < all ? all : 0
+  return all > 1 && reply.length < all ? all : 0
 }
