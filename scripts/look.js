@@ -15,6 +15,8 @@ const help = `Opens a page as a demo person and saves a picture of it.
   --fresh             before the consent to the agreements
   --next '{"path": "/home/info", "status": 500}'   what the next calls of a path get
   --height 2000       a taller phone, for a long page
+  --width 320         a narrower one
+  --letters 130       as large as the phone's settings make them, in percent
   --url http://…      uses a running server, which is faster than starting one
 
 Steps on the open page, in the order given:
@@ -31,6 +33,8 @@ const { values: options, positionals: [address, file], tokens } = parseArgs({
     next: { type: 'string', multiple: true, default: [] },
     url: { type: 'string' },
     height: { type: 'string', default: '844' },
+    width: { type: 'string', default: '390' },
+    letters: { type: 'string', default: '100' },
     click: { type: 'string', multiple: true },
     type: { type: 'string', multiple: true },
     wait: { type: 'string', multiple: true },
@@ -56,7 +60,7 @@ const { origin } = new URL(options.url ?? server.resolvedUrls.local[0])
 for (const rule of options.next)
   await fetch(`${origin}/dev/next`, { method: 'POST', body: rule })
 const values = { ...!options.fresh && { 'phone.privacyAgreed': true }, ...!options.out && await signIn(origin, options.as) }
-const page = await browser.newPage({ ...phone, viewport: { width: 390, height: Number(options.height) }, storageState: storageState(origin, values) })
+const page = await browser.newPage({ ...phone, viewport: { width: Number(options.width), height: Number(options.height) }, storageState: storageState(origin, values) })
 page.on('pageerror', error => console.log('Error:', error.message))
 page.on('console', message => ['error', 'warning'].includes(message.type()) && console.log('Console:', message.text(), message.location().url))
 
@@ -65,6 +69,7 @@ page.on('request', request => loading.add(request))
 page.on('requestfinished', request => loading.delete(request))
 page.on('requestfailed', request => loading.delete(request))
 
+await page.addInitScript(letters => addEventListener('DOMContentLoaded', () => document.documentElement.style.textSizeAdjust = `${letters}%`), options.letters)
 await page.goto(`${origin}/?os=${options.os}#${url}`)
 await page.locator('.page:not([inert])').first().waitFor({ timeout: 20_000 })
 await settled()
