@@ -40,11 +40,15 @@ test('somebody signs up and pays once, though the answer is lost, is accepted an
   await coach.post('/lug-activity/agree-or-refuse', { id: application, active_id: id, code: '4' })
   await phone.top.getByRole('button', { name: /已报名（/ }).click()
   await phone.shows('pages/subPack/index/morePartner')
+  const loads = async () => (await phone.requests('/lug-activity/details')).length
+  const loaded = await loads()
   await backKey(phone)
   // The numbers are new after a look at the applicants.
   await phone.top.getByRole('button', { name: '进入群聊' }).click()
+  expect(await loads()).toBe(loaded + 1)
   await phone.shows('pages/subPack/chat/chat')
   await expect(phone.top).toContainText('环湖慢骑 42 公里')
+  await expect(phone.top.locator('.first-words img')).toHaveAttribute('src', /lakeside-cycling/)
 })
 
 test('what is free is signed up for at once; guests read all of it and are asked to sign in', async ({ phone }) => {

@@ -235,6 +235,7 @@ test('a post\'s menu closes before its page, and a report is thanked for once it
   await told(phone, '请稍后再试')
   await phone.page.getByRole('button', { name: '确认' }).click()
   await told(phone, '我们已收到您的反馈')
+  await expect(report).toBeHidden()
   expect((await phone.requests('/resource/report')).map(({ fields }) => fields)).toEqual(Array.from({ length: 2 }).fill({ id: '7014', code: '0', reason: '其他', describe: '广告' }))
 })
 

@@ -19,7 +19,8 @@ test('an address that was asked for reaches its caller', async ({ phone }) => {
   await phone.top.getByRole('radio').nth(1).click()
   await phone.top.getByRole('radio').nth(1).click()
   await expect(confirm).toBeDisabled()
-  await phone.top.getByRole('radio').nth(1).click()
+  // The circle stands at the end of its card.
+  await phone.top.locator('.mark').nth(1).click({ force: true })
   await confirm.click()
   expect(await picked).toMatchObject({ id: '2', name: '林晓', detailed_address: '星光大厦A座18层' })
   await phone.shows('pages/util/setUp')

@@ -18,7 +18,7 @@ const review: Appraisal = {
   like: 3,
   is_like: '1',
   reply_total_count: 5,
-  reply: [{ ...said('b', '1'), reply_total_count: 2, reply: [{ ...said('c', '3'), name_: '人1' }] }],
+  reply: [{ ...said('b', '1'), reply_total_count: 2, reply: [{ ...said('c', '3'), name_: '人1' }] }, { ...said('d', '3'), reply_total_count: 3 }],
 }
 
 let place: HTMLElement
@@ -58,10 +58,11 @@ it('draws what a record has, and controls for those who listen', async () => {
   tap('删除')
   expect(buttons().filter(name => name === '删除')).toHaveLength(1)
   tap('加载更多（2）')
+  tap('加载更多（3）')
   tap('加载更多（5）')
   place.querySelector<HTMLElement>('.words')!.click()
   place.querySelector<HTMLElement>('.replies p')!.click()
-  expect(heard).toEqual([['onLike', 'a'], ['onComment', 'a'], ['onReply', 'a', 'b'], ['onReply', 'a', 'b', 'c'], ['onRemoveReply', 'a', 'b'], ['onMoreReplies', 'a', 'b'], ['onMore', 'a'], ['onOpen', 'a'], ['onOpen', 'a']])
+  expect(heard).toEqual([['onLike', 'a'], ['onComment', 'a'], ['onReply', 'a', 'b'], ['onReply', 'a', 'b', 'c'], ['onRemoveReply', 'a', 'b'], ['onMoreReplies', 'a', 'b'], ['onMoreReplies', 'a', 'd'], ['onMore', 'a'], ['onOpen', 'a'], ['onOpen', 'a']])
 })
 
 it('takes a label back that is tapped again', async () => {
