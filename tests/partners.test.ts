@@ -3,7 +3,7 @@ import { expect, test } from './app'
 import { button, told } from './steps'
 
 /** The card in the hand; its neighbours lie beside the screen. */
-const card = (phone: Phone) => phone.top.locator('.one:not([inert])')
+const card = (phone: Phone) => phone.top.locator('.deck-card[aria-current=true]')
 const names = (phone: Phone) => phone.top.locator('.one h2').allTextContents()
 
 /** A button of that card. Whoever taps while something moves would scroll the cards away: all stands still first. */

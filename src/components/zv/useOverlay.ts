@@ -1,13 +1,43 @@
 import type { Ref } from 'vue'
-import { ref, watch } from 'vue'
+import { getCurrentInstance, onBeforeUnmount, ref, watch, watchPostEffect } from 'vue'
 import { onBack } from '@/phone/page'
 
+/** What lies open, the last one on top: the ground of each, and itself. */
+const layers: HTMLElement[][] = []
+/** A value of its own: what a page makes inert meanwhile stays so. */
+const COVERED = 'covered'
+// Some of a page may come later than what lies over it.
+const changes = new MutationObserver(cover)
+
+/** On each page only what lies on top can be read and touched. */
+function cover() {
+  changes.disconnect()
+  document.querySelectorAll(`[inert="${COVERED}"]`).forEach(element => element.removeAttribute('inert'))
+  const pages = new Set<Element | null>()
+  for (const layer of layers.toReversed()) {
+    const page = layer[0]!.closest('.page, .overlay')
+    if (pages.has(page))
+      continue
+    pages.add(page)
+    for (let part: Element = layer[0]!; part !== page && part.parentElement; part = part.parentElement) {
+      changes.observe(part.parentElement, { childList: true })
+      for (const other of part.parentElement.children) {
+        if (other !== part && !layer.includes(other as HTMLElement) && !other.hasAttribute('inert'))
+          other.setAttribute('inert', COVERED)
+      }
+    }
+  }
+}
+
 /**
- * Something that lies over its page: the phone's back key closes it first, the one on top before the others, where a tap
- * beside it would too. What had the focus gets it back.
+ * Something that lies over its page, in a component of its own that holds its ground and itself: meanwhile nothing else there
+ * can be reached. The phone's back key closes it first, the one on top before the others, where a tap beside it would too.
+ * It takes the focus, and what had it gets it back.
  */
 export function useOverlay(closable = () => true, show: Ref<boolean> = ref(false)) {
-  let before: Element | null = null
+  const { proxy } = getCurrentInstance()!
+  let before = document.activeElement
+  let layer: HTMLElement[] | undefined
   const raise = onBack((from) => {
     if (from !== 'system' || !show.value || !closable())
       return false
@@ -15,14 +45,34 @@ export function useOverlay(closable = () => true, show: Ref<boolean> = ref(false
     return true
   })
 
-  watch(show, (open) => {
-    if (open) {
-      raise()
-      before = document.activeElement
-    }
-    else if (before instanceof HTMLElement && before.isConnected) {
+  function lower() {
+    if (!layer)
+      return
+    layers.splice(layers.indexOf(layer), 1)
+    layer = undefined
+    cover()
+    if (before instanceof HTMLElement && before.isConnected)
       before.focus({ preventScroll: true })
-    }
+  }
+
+  watch(show, (open) => {
+    if (!open)
+      return lower()
+    raise()
+    before = document.activeElement
   }, { flush: 'sync' })
+  watchPostEffect(() => {
+    if (!show.value)
+      return
+    const ground = (proxy!.$el as Text).nextElementSibling as HTMLElement
+    const panel = ground.nextElementSibling as HTMLElement
+    if (ground.getAttribute('role') === 'button')
+      ground.setAttribute('aria-label', '空白处')
+    layers.push(layer = [ground, panel])
+    cover()
+    if (!panel.contains(document.activeElement))
+      panel.focus({ preventScroll: true })
+  })
+  onBeforeUnmount(lower)
   return show
 }
