@@ -186,7 +186,7 @@ test('speaks: holds to talk, lets go above to cancel, and hears of failures', as
   const hold = async (time: number, up = 0) => {
     await mouse.move(key.x + 50, key.y + 20)
     await mouse.down()
-    await told(phone, '上滑取消发送')
+    await expect(phone.page.getByText('上滑取消发送')).toBeVisible()
     await phone.page.waitForTimeout(500)
     await clock.runFor(time)
     await mouse.move(key.x + 50, key.y + 20 - up)
