@@ -25,7 +25,7 @@ const undecided: Step[] = ['时间', '待定', '不限', '确定']
 
 /** By kind: how the form is filled, and what the card says in the room. */
 const kinds: [kind: string, steps: Step[], says: string, more?: { as?: string, where?: string, words?: true }][] = [
-  ['活动', [...write('双打交流'), '形式', '线上活动', '确认', ...undecided, '人数', '设置人数', ['点击输入人数', '8'], '确定'], '双打交流'],
+  ['活动', [...write('双打交流'), '形式', '确认', ...undecided, '人数', '设置人数', ['点击输入人数', '8'], '确定'], '双打交流'],
   ['团购', [...write('拉线团购'), '费用', '收取费用', ['费用', '28'], '确定'], '￥28'],
   ['约课', [...write('步伐小课'), ...undecided, '人数', '不限', '确定', '费用', '发起人付费', '确定'], '发起人付费'],
   ['知识', write('选拍三个数'), '选拍三个数', { words: true }],
@@ -73,7 +73,7 @@ test('a love card is published here, seen there, edited', async ({ phone }) => {
   await talkTo(friend, room)
   await talkTo(phone, room)
   await create(phone)
-  await go(phone, '恋爱', tags, '性别', '男', '确认', '职业', ['请设置职业', '插画师'], '确定', '年薪', '确认', '兴趣爱好', ['请设置兴趣爱好', '羽毛球'], '确定', '身高', '确认', '体重', '确认', '微信', ['仅自己可见', 'lin_2027'], '确定', '生日')
+  await go(phone, '恋爱', tags, '性别', '确认', '职业', ['请设置职业', '插画师'], '确定', '年薪', '确认', '兴趣爱好', ['请设置兴趣爱好', '羽毛球'], '确定', '身高', '确认', '体重', '确认', '微信', ['仅自己可见', 'lin_2027'], '确定', '生日')
   await screen(phone).getByText('2000年').dispatchEvent('click')
   await go(phone, '确认', '城市')
   await phone.top.getByRole('button', { name: /^上海/ }).first().click()

@@ -23,35 +23,29 @@ export function followFocus(screen: Ref<HTMLElement | null>) {
   }, { flush: 'sync' })
 
   watch(top, (next, left) => {
-    // Dialogs and sheets fetch it themselves.
+    // Dialogs and sheets fetch it themselves, and the very first page is read from its start.
     const layers = topOverlay.value ? '.overlay:not(.overlay-leave-active)' : '.page:not([inert], .page-leave-active)'
     const layer = Array.from(screen.value?.querySelectorAll(layers) ?? []).at(-1)
-    if (!next || !layer || ui.dialogs.length || ui.sheets.length || layer.contains(document.activeElement))
-      return
-    const find = (selector: string) => Array.from(layer.querySelectorAll(selector))
-    const begin = () => layer.matches('.overlay')
-      ? [places.get(next), layer].some(reach)
-      : [places.get(next), find('[aria-current="page"]').at(-1), ...find(TITLE)].some(reach)
-    const focus = () => {
-      if (begin())
-        return
-      // The title is still on its way.
-      find('button').some(reach)
-      const waiting = document.activeElement
-      const changes = new MutationObserver(() => (document.activeElement !== waiting || begin()) && changes.disconnect())
-      changes.observe(layer, { subtree: true, childList: true, characterData: true })
-    }
-    // It makes the browser measure the page: the very first one is drawn before.
-    if (left)
-      focus()
-    else
-      requestAnimationFrame(() => setTimeout(focus))
+    if (next && left && layer && !ui.dialogs.length && !ui.sheets.length && !layer.contains(document.activeElement))
+      focusOn(layer, places.get(next))
   }, { flush: 'post' })
 }
 
-/** Gives something the focus, unless it is hidden, lies under something else or has no words yet. */
-function reach(target?: Element): boolean {
-  if (!(target instanceof HTMLElement) || !(target.textContent || target.ariaLabel))
+/** Goes back to a place on a page; without one to the tab that was pressed, or to the title, as soon as that is there. */
+export function focusOn(layer: Element, place?: Element | null) {
+  const find = (selector: string) => Array.from(layer.querySelectorAll(selector)).filter(({ textContent, ariaLabel }) => textContent || ariaLabel)
+  const begins = () => (layer.matches('.overlay') ? [layer] : [find('[aria-current="page"]').at(-1), ...find(TITLE)]).some(reach)
+  if (reach(place) || begins())
+    return
+  find('button').some(reach)
+  const waiting = document.activeElement
+  const changes = new MutationObserver(() => (document.activeElement !== waiting || begins()) && changes.disconnect())
+  changes.observe(layer, { subtree: true, childList: true, characterData: true })
+}
+
+/** False for what is hidden or lies under something else. */
+function reach(target?: Element | null): boolean {
+  if (!(target instanceof HTMLElement) || target === document.body)
     return false
   if (target.tabIndex < 0)
     target.tabIndex = -1

@@ -1,5 +1,6 @@
 import type { Ref } from 'vue'
 import { getCurrentInstance, onBeforeUnmount, ref, watch, watchPostEffect } from 'vue'
+import { focusOn } from '@/phone/focus'
 import { onBack } from '@/phone/page'
 
 /** What lies open, the last one on top: the ground of each, and itself. */
@@ -9,13 +10,15 @@ const COVERED = 'covered'
 // Some of a page may come later than what lies over it.
 const changes = new MutationObserver(cover)
 
+const pageOf = ([ground]: HTMLElement[]) => ground!.closest('.page, .overlay')
+
 /** On each page only what lies on top can be read and touched. */
 function cover() {
   changes.disconnect()
   document.querySelectorAll(`[inert="${COVERED}"]`).forEach(element => element.removeAttribute('inert'))
   const pages = new Set<Element | null>()
   for (const layer of layers.toReversed()) {
-    const page = layer[0]!.closest('.page, .overlay')
+    const page = pageOf(layer)
     if (pages.has(page))
       continue
     pages.add(page)
@@ -48,11 +51,14 @@ export function useOverlay(closable = () => true, show: Ref<boolean> = ref(false
   function lower() {
     if (!layer)
       return
+    const page = pageOf(layer)
+    const place = document.activeElement
+    const isLeft = place !== document.body && !layer[1]!.contains(place)
     layers.splice(layers.indexOf(layer), 1)
     layer = undefined
     cover()
-    if (before instanceof HTMLElement && before.isConnected)
-      before.focus({ preventScroll: true })
+    if (page && !isLeft)
+      focusOn(page, before)
   }
 
   watch(show, (open) => {
