@@ -20,6 +20,6 @@ if (!('inert' in HTMLElement.prototype)) {
   Object.defineProperty(HTMLElement.prototype, 'inert', {
     configurable: true,
     get(this: HTMLElement) { return this.hasAttribute('inert') },
-    set(this: HTMLElement, on: boolean) { this.toggleAttribute('inert', on) },
+    set(this: HTMLElement, on: boolean) { on ? this.setAttribute('inert', '') : this.removeAttribute('inert') },
   })
 }
