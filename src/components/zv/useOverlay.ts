@@ -52,12 +52,12 @@ export function useOverlay(closable = () => true, show: Ref<boolean> = ref(false
     if (!layer)
       return
     const page = pageOf(layer)
-    const place = document.activeElement
-    const isLeft = place !== document.body && !layer[1]!.contains(place)
+    // Whoever has gone on to something else stays there.
+    const isHere = document.activeElement === document.body || layer[1]!.contains(document.activeElement)
     layers.splice(layers.indexOf(layer), 1)
     layer = undefined
     cover()
-    if (page && !isLeft)
+    if (page && isHere)
       focusOn(page, before)
   }
 
