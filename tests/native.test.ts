@@ -179,6 +179,16 @@ test('on a tablet the page stands upright in the middle, between the bars', asyn
   await expect.poll(() => barStyles(system)).toEqual(['LIGHT', 'LIGHT'])
 })
 
+test('time and battery stay in sight when a phone is unfolded', async ({ phone, system, page }) => {
+  await phone.signIn()
+  await phone.open('/pages/find/index')
+  await expect.poll(() => barStyles(system).at(-1)).toBe('DARK')
+  await page.setViewportSize({ width: 760, height: 844 })
+  await expect.poll(() => barStyles(system).at(-1)).toBe('LIGHT')
+  await page.setViewportSize({ width: 390, height: 844 })
+  await expect.poll(() => barStyles(system).at(-1)).toBe('DARK')
+})
+
 test('a web view that cannot run the app says what to update', async ({ page, home }) => {
   await page.addInitScript(() => Reflect.deleteProperty(Array.prototype, 'findLast'))
   await page.goto(home!)
