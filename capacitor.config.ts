@@ -11,6 +11,7 @@ export default {
   plugins: {
     // Packages come from our own back end only, and nobody else hears of them.
     CapacitorUpdater: { autoUpdate: false, updateUrl: '', channelUrl: '', statsUrl: '' },
+    LocalNotifications: { smallIcon: 'ic_notification' },
     // The page lies under the phone's bars; only web views that can't tell how much of it they cover stay between them.
     SystemBars: { insetsHandling: 'native', initialViewportFitValueHint: 'cover', style: 'LIGHT' },
   },
