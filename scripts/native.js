@@ -1,4 +1,4 @@
-import { execSync } from 'node:child_process'
+import { spawnSync } from 'node:child_process'
 import { copyFileSync, cpSync, existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 
 // `native.js android` or `native.js ios`: puts the built app into its native project, which is made on first use.
@@ -12,6 +12,7 @@ const packages = ['com.autonavi.minimap', 'com.eg.android.AlipayGphone', 'com.te
 const schemes = ['alipay', 'weixin']
 const reasons = {
   NSLocationWhenInUseUsageDescription: '用于推荐附近的人、场馆和活动',
+  NSLocationAlwaysAndWhenInUseUsageDescription: '用于推荐附近的人、场馆和活动',
   NSCameraUsageDescription: '用于拍摄照片和视频',
   NSPhotoLibraryUsageDescription: '用于选择要发送或发布的照片和视频',
   NSPhotoLibraryAddUsageDescription: '用于将图片保存到相册',
@@ -19,13 +20,23 @@ const reasons = {
 }
 
 const isNew = !existsSync(platform)
-execSync(`cap ${isNew ? 'add' : 'sync'} ${platform}`, { stdio: 'inherit' })
+if (!isNew && isOutdated()) {
+  console.error(`The folder ${platform}/ was made by an older Capacitor and can't be used any more: delete it and run this again.`)
+  process.exit(1)
+}
+// Capacitor says itself what it misses, like a newer Node.
+if (spawnSync(`cap ${isNew ? 'add' : 'sync'} ${platform}`, { shell: true, stdio: 'inherit' }).status !== 0)
+  process.exit(1)
 if (platform === 'android')
   setUpAndroid()
 else
   setUpIos()
 if (!isNew)
   console.log(`The folder ${platform}/ was there before: it has the new app and its versions. For permissions, texts, icons and colours as they are now, delete it and run this again.`)
+
+function isOutdated() {
+  return platform === 'android' ? /targetSdkVersion = 3[0-5]/.test(readFileSync('android/variables.gradle', 'utf8')) : existsSync('ios/App/Podfile')
+}
 
 function setUpAndroid() {
   const manifest = 'android/app/src/main/AndroidManifest.xml'
@@ -48,9 +59,13 @@ function setUpAndroid() {
 }
 
 function setUpIos() {
-  edit('ios/App/App.xcodeproj/project.pbxproj', [/IPHONEOS_DEPLOYMENT_TARGET = .*;/g, `IPHONEOS_DEPLOYMENT_TARGET = ${oldest.ios};`], [/CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${versionCode};`], [/MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`])
+  const project = 'ios/App/App.xcodeproj/project.pbxproj'
+  edit(project, [/IPHONEOS_DEPLOYMENT_TARGET = .*;/g, `IPHONEOS_DEPLOYMENT_TARGET = ${oldest.ios};`], [/CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${versionCode};`], [/MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`])
   if (!isNew)
     return
+  cpSync('native/ios', 'ios/App/App', { recursive: true })
+  // Xcode packs only what the project lists, in the same four places as this neighbour.
+  edit(project, [/.*config\.xml.*\n/g, line => line + line.replaceAll('config.xml', 'PrivacyInfo.xcprivacy').replaceAll('2FAD976', '2FAD977')])
   replacePictures('ios/App/App/Assets.xcassets', /AppIcon.*\.png$/, 'native/icon.png')
   replacePictures('ios/App/App/Assets.xcassets', /splash.*\.png$/, 'native/splash.png')
   edit('ios/App/App/Info.plist', ['<string>en</string>', '<string>zh_CN</string>'], [/\s*<string>UIInterfaceOrientationLandscape\w+<\/string>/g, ''], ['<dict>', [

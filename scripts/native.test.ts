@@ -34,14 +34,21 @@ it('makes an Android project that Google takes, finds the camera, takes no login
   expect(android).toEqual({ minWebViewVersion: 101 })
   expect(readFileSync(`public/${server.errorPath}`, 'utf8')).toContain('WebView')
   expect(run('scripts/native.js android')).toMatchObject({ status: 0, output: expect.stringContaining('was there before') })
+  writeFileSync(join(folder, 'android/variables.gradle'), 'targetSdkVersion = 35')
+  expect(run('scripts/native.js android')).toMatchObject({ status: 1, output: expect.stringContaining('delete it') })
 })
 
-it('makes an iOS project with scenes, for the systems that can read the app', () => {
+it('makes an iOS project that Apple takes, with scenes, for the systems that can read the app', () => {
   expect(run('scripts/native.js ios').status).toBe(0)
   // There it would stand for every page whose loading is broken off, as an update does.
   expect(read('ios/App/App/capacitor.config.json')).not.toContain('errorPath')
   expect(read('ios/App/App/Info.plist')).toContain('UIApplicationSceneManifest')
-  expect(new Set(read('ios/App/App.xcodeproj/project.pbxproj').match(/IPHONEOS_DEPLOYMENT_TARGET = .*/g))).toEqual(new Set(['IPHONEOS_DEPLOYMENT_TARGET = 16.4;']))
+  const project = read('ios/App/App.xcodeproj/project.pbxproj')
+  expect(new Set(project.match(/IPHONEOS_DEPLOYMENT_TARGET = .*/g))).toEqual(new Set(['IPHONEOS_DEPLOYMENT_TARGET = 16.4;']))
+  expect(project).toMatch(/PBXResourcesBuildPhase;[^)]*PrivacyInfo\.xcprivacy in Resources/)
+  expect(read('ios/App/App/PrivacyInfo.xcprivacy')).toContain('NSPrivacyAccessedAPITypes')
+  writeFileSync(join(folder, 'ios/App/Podfile'), '')
+  expect(run('scripts/native.js ios')).toMatchObject({ status: 1, output: expect.stringContaining('delete it') })
 })
 
 it('packs no app that would look for some of its servers on the phone', () => {

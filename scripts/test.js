@@ -18,11 +18,9 @@ const unitTests = check('unit tests', `vitest run ${words.join(' ')} --passWithN
 const browserTests = inBrowser && Promise.all([
   check('build', 'vite build'),
   findChromium() || check('chromium', getChromium()),
-]).then(() => Promise.all([
-  words.length || check('android project', 'node scripts/native.js android'),
+]).then(() =>
   // Playwright looks through whole paths, and the project may lie in a folder with that word.
-  check('browser tests', `playwright test ${words.map(word => `"tests/[^/]*${word}"`).join(' ')} --reporter=list,json`, countBrowserTests),
-]))
+  check('browser tests', `playwright test ${words.map(word => `"tests/[^/]*${word}"`).join(' ')} --reporter=list,json`, countBrowserTests))
 // What has not changed since the last run is not looked at again.
 const source = Promise.all([
   check('types', 'vue-tsc --noEmit --incremental --tsBuildInfoFile node_modules/.cache/types.json'),
