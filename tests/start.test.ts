@@ -170,9 +170,11 @@ test('a page that cannot be fetched says so, and opens once it can', async ({ ph
 
 test('a server that fails at the start takes nothing away for long', async ({ phone }) => {
   await phone.signIn()
-  for (const path of ['/circle/circle-card-mode', '/home/get-version', '/home/info'])
-    await phone.next({ path, status: 502, reply: 'Bad Gateway' })
+  const calls = '**/api/**'
+  await phone.page.route(calls, route => route.fulfill({ status: 502, body: 'Bad Gateway' }))
   await phone.open()
+  await expect(phone.top.getByText('加载失败')).toBeVisible()
+  await phone.page.unroute(calls)
   await expect(phone.top.getByText('第一次在浪上站稳')).toBeVisible()
   await phone.open('/pages/user/user')
   await phone.top.getByText('钱包').click()

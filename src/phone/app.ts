@@ -36,6 +36,9 @@ export const app = reactive({
     app.closed = true
   },
 
+  /** Whoever keeps something when the app leaves the screen does so now. */
+  leave: () => move(false),
+
   /** Starts anew at the first page. */
   restart() {
     history.replaceState(null, '', location.pathname + location.search)

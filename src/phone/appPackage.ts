@@ -33,6 +33,7 @@ export const appPackage = {
 
   /** Starts anew, with the package that was installed last. */
   async restart(): Promise<void> {
+    app.leave()
     if (simulated)
       app.restart()
     else

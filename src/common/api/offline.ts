@@ -26,10 +26,15 @@ export async function checkNetwork() {
   })
 }
 
+let patience: ReturnType<typeof setTimeout> | undefined
+
 /** After the next good answer to any other request, unless the server has refused this one. */
 export function askLater(reason: unknown, again: () => unknown) {
-  if (isUnanswered(reason))
-    waiting.add(again)
+  if (!isUnanswered(reason))
+    return
+  waiting.add(again)
+  // Where every request of a start has failed, none is left to wake them. Once: a server that is down is left in peace.
+  patience ??= setTimeout(wake, 3000)
 }
 
 /** For what the app asks once and has to know. */
@@ -46,6 +51,12 @@ export function networkAnswered() {
 
 /** Only good answers count: two requests that fail would wake each other without end. */
 export function answeredWell() {
+  clearTimeout(patience)
+  patience = undefined
+  wake()
+}
+
+function wake() {
   const due = [...waiting]
   waiting.clear()
   due.forEach(again => again())

@@ -6,15 +6,15 @@ export function getNumber(text: string | number): string {
 /** A phone number without what it may bring from the address book: blanks and its calling code. */
 export const phoneDigits = (text: string): string => getNumber(text).replace(/^86(?=1\d{10}$)/, '').slice(0, 11)
 
-/** The whole number with which a text begins. */
+/** The whole number that a text holds, however it was pasted: "约1,200人". */
 export function wholePart(text: string): string {
-  const [digits] = text.match(/^\d*/)!
+  const [digits] = text.replace(/^[^\d.]+|,/g, '').match(/^\d*/)!
   return digits && String(Number(digits))
 }
 
-/** After each key a field shows what was taken of it, and what may go on: a blank after a word, and behind a whole number the point, where nothing counts. */
+/** After each key a field shows what was taken of it. A whole number may go on behind a point, where nothing counts. */
 export function showTaken(input: HTMLInputElement, taken: string) {
-  const goesOn = /^\d*\./.test(input.value) ? wholePart(input.value) : input.value.trimEnd()
+  const goesOn = /^\d*\./.test(input.value) ? wholePart(input.value) : input.value
   if (goesOn !== taken)
     input.value = taken
 }

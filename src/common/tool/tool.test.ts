@@ -42,7 +42,7 @@ it.each([
   ['.5', wholePart, ''],
   ['007', wholePart, '7'],
   ['1.234', getFloatTwo, '1.23'],
-  ['远山 体育 ', (text: string) => text.trim(), '远山 体育'],
+  [' 约1,200人', wholePart, '1200'],
 ])('%s, key by key, is taken as it is meant', (keys, take, taken) => {
   const input = document.createElement('input')
   let text = ''

@@ -5,7 +5,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { server } from '@/common/api/testing'
 import { customModal } from '@/common/customModal'
 import { app } from '@/phone/app'
-import { appPackage } from '@/phone/appPackage'
+import { app } from '@/phone/app'
 import { download, phoneFile } from '@/phone/http'
 import { pages } from '@/phone/pages'
 import { phone } from '@/phone/simulate'
@@ -82,7 +82,10 @@ describe('a package', () => {
   const content = new Blob(['files'])
   const sha256 = createHash('sha256').update('files').digest('hex')
   const url = 'https://updates.example/app.zip'
-  const restart = vi.spyOn(appPackage, 'restart').mockResolvedValue()
+  const restart = vi.spyOn(app, 'restart').mockReturnValue()
+  /** Words that keep themselves when the app leaves the screen, like those of a talk. */
+  const keep = vi.fn()
+  app.onHide(keep)
   /** Goes through the dialogs that follow, and gives their words. */
   async function tellOf(done: Promise<void>) {
     const words: string[] = []
@@ -113,6 +116,6 @@ describe('a package', () => {
     vi.spyOn(customModal, 'showModal').mockRejectedValue(undefined)
     vi.mocked(download).mockResolvedValue(phoneFile(content, 'app.zip'))
     expect(await tellOf(useSoftwareUpdatesStore().downloadWgt({ url, sha256: sha256.toUpperCase() }))).toEqual(['应用资源更新完成！'])
-    expect([phone.installed.length, restart.mock.calls.length]).toEqual([1, restarts])
+    expect([phone.installed.length, keep.mock.calls.length, restart.mock.calls.length]).toEqual([1, restarts, restarts])
   })
 })
