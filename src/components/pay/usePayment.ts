@@ -24,11 +24,11 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
   let gone = false
   onBeforeUnmount(() => gone = true)
 
-  let tried: PaymentOrder | undefined
+  let isRetry = false
 
   /** `free`: what costs nothing needs no password. */
   const action = useAction(async (code?: PayCode, free = false) => {
-    if (tried && !await mayPay(tried))
+    if (isRetry && !await mayPay(await orderOf()))
       return
     const isOutside = code !== '0'
     let had: number | undefined
@@ -43,7 +43,7 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
     check(code, '请先选择支付方式！')
     check(code !== '1' || await isHaveApp('zfb'), '您还未安装支付宝！试试其他支付方式吧')
     check(code !== '2' || await isHaveApp('wx'), '您还未安装微信！试试其他支付方式吧')
-    tried = order
+    isRetry = true
     const payment = await begin(order, () => action.busy && !gone, had)
 
     let said: Outcome | undefined
@@ -70,6 +70,8 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
     if (!said && isSeen === undefined)
       return
     // The balance is the server's own.
+    if (isSeen === false)
+      void answer.then(async () => said === 'paid' && await payment.arrives(true) && payment.tell() && order.success()).catch(() => {})
     const isThere = isSeen || (said === 'paid' ? !isOutside || await payment.arrives(true) : said === 'unheard' && await payment.isPaid())
     if (isThere)
       return void (payment.tell() && ended('paid'))

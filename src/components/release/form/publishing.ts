@@ -84,7 +84,7 @@ export function usePublishing(room: ReleaseRoom, state: FormState, draft: Draft,
 
   async function postOnce(item: ReleaseRequest, ask: () => Promise<{ msg: string }>) {
     const { answer, earlier } = await once(isPublished, memory())(item, ask)
-    check(!earlier || written(earlier) === written(item), '刚才的内容已经提交成功，之后修改的还没有提交')
+    check(!earlier || written(earlier) === written(item), '刚才的内容已经发布，再次点击会另外发布一条')
     return answer ?? { msg: earlier ? '刚才已经发布成功' : '' }
   }
 

@@ -155,7 +155,7 @@ it('looks at the record when an answer was lost and other money has reached the 
   expect(server.sentTo('/pay/payment')).toHaveLength(1)
   read.app.unmount()
 
-  const coins = await openCashier(2, { type: '5', id: '1001', money: '9.90' })
+  const coins = await openCashier(2, { type: '5', id: '1001', money: '9.90', coins: 99 })
   await payInVain(coins, lost)
   server.answers['/home/user-balance'] = { currency: '120.10' }
   await coins.tap('确认支付')
@@ -165,7 +165,7 @@ it('looks at the record when an answer was lost and other money has reached the 
 })
 
 it.each<PaymentOrder>([
-  { type: '5', id: '1001', money: '9.90' },
+  { type: '5', id: '1001', money: '9.90', coins: 99 },
   { type: '10', id: '1001', money: '38', money_time: 1 },
 ])('asks whoever comes back after a lost answer before they pay again, and believes another app at once: %j', async (order) => {
   const left = await openCashier(2, order)

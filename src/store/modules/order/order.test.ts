@@ -57,7 +57,7 @@ it('tells nobody else what somebody has paid through another app', async () => {
 })
 
 it.each([
-  [{ type: '5' }, null],
+  [{ type: '5', coins: 100 }, null],
   [{ type: '10', money_time: 12 }, { num: 12 }],
   [{ type: '16', label_id: '5', from: '/release-custom/details' }, { label_id: '5' }],
   [{ type: '8', beiz: { id: '1' } }, { id: '1' }],

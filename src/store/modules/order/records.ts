@@ -94,14 +94,15 @@ const proofs: { [P in Purpose]?: Proof<P> } = {
     repeats: true,
   },
   [purpose.coins]: {
-    // They are spent and given meanwhile: how many there are tells nothing, but each recharge of a month has its number.
-    async of() {
+    // They are spent and given meanwhile: how many there are tells nothing, but each that comes has its entry.
+    async of({ coins }) {
       const found = await Promise.all(monthsNow().map(async (month) => {
-        const recharges = (await entriesOf('2', month)).filter(({ bal_code }) => /充值/.test(bal_code))
+        const recharges = (await entriesOf('2', month)).filter(({ balance_record }) => Number(balance_record) === coins)
         return recharges.map((_, index) => `${month} ${index}`)
       }))
       return found.flat()
     },
+    about: ({ coins }) => coins,
     repeats: true,
     stays: true,
     words: () => '您之前的购买已到账',

@@ -33,6 +33,8 @@ interface Whereabouts {
   [purpose.coachOrder]: { hours: string }
   [purpose.venueOrder]: { hours: string }
   [purpose.recruit]: { recruit: string }
+  /** How many they bring. */
+  [purpose.coins]: { coins: number }
   [purpose.partnerDeposit]: { partner: string, start_time: string }
   [purpose.fastContact]: { from: '/release-share/details' | '/release-custom/details' | '/about-order/details' }
   [purpose.orderPrepayment]: { item: string }

@@ -182,10 +182,10 @@ it('finds an order behind many newer ones, and takes none for it that was there 
   expect([await mayPay(goods), success.mock.calls.length, question.times]).toEqual([false, 1, 1])
 })
 
-it('a lost answer of the balance: three pieces have left it, or nothing has; another payment since says nothing', async () => {
+it('where the record can\'t be read, the balance tells of a lost answer: three pieces have left it, or nothing has; another payment since says nothing', async () => {
   const three = { ...goods, beiz: { ...(goods as { beiz: object }).beiz, num: 3 } } as PaymentOrder
   const holds = (currency: string) => server.answers['/home/user-balance'] = { currency }
-  orders('a')
+  server.answers['/home/lug-activity-recruit'] = Promise.reject()
   const payment = await pay(three, { had: 20_000 })
   holds('200')
   expect([await payment.isPaid(), await mayPay(three), question.times]).toEqual([false, true, 0])
@@ -196,6 +196,26 @@ it('a lost answer of the balance: three pieces have left it, or nothing has; ano
   await vi.advanceTimersByTimeAsync(100)
   ;(await pay(goodsOf('两筒'))).tell()
   expect(await payment.isPaid()).toBe(false)
+})
+
+it('the record overrules the balance, which as much may have left for something else, or reached since', async () => {
+  orders('a')
+  const payment = await pay(goods, { had: 10_000 })
+  server.answers['/home/user-balance'] = { currency: '64' }
+  expect(await payment.isPaid()).toBe(false)
+  orders('b', 'a')
+  server.answers['/home/user-balance'] = { currency: '100' }
+  expect(await payment.isPaid()).toBe(true)
+})
+
+it('finds what is bought right after a payment that was given up', async () => {
+  orders('a')
+  ;(await pay(goods)).refuse()
+  expect(await mayPay(goods)).toBe(true)
+  await begin(goods, () => false)
+  orders('b', 'a')
+  await lookAgain()
+  expect(success).toHaveBeenCalledOnce()
 })
 
 const deposit = (partner: string, start_time: string, beiz: object) => ({ type: '7', id: '3', money: '40', partner, start_time, beiz, success }) as unknown as PaymentOrder
@@ -215,12 +235,13 @@ it('asks about one appointment with a partner, however it is named, and takes no
   expect(success).toHaveBeenCalledOnce()
 })
 
-const coins = (...names: string[]) => ({ record: { 周日: names.map(bal_code => ({ bal_code, balance_record: '+30', creation_time: '12:00' })) } })
+const coins = (...sums: string[]) => ({ record: { 周日: sums.map(balance_record => ({ bal_code: '收入', balance_record, creation_time: '12:00' })) } })
 const applicants = (...selected: string[]) => ({ user_list: selected.map((selected, index) => ({ id: String(index), selected })) })
 
 it.each<[string, object, string, object[]]>([
   ['a membership by its new date', { type: '10', money_time: 1 }, '/member/get-info', ['02', '02', '03'].map(month => ({ expiration_date: `2027-${month}-03` }))],
-  ['coins by one more recharge', { type: '5' }, '/home/user-balance-log', [coins('充值金币'), coins('收到礼物', '充值金币'), coins('充值金币', '收到礼物', '充值金币')]],
+  ['coins by as many that came, however the server words it', { type: '5', coins: 30 }, '/home/user-balance-log', [coins('+30'), coins('+5000', '+30'), coins('+30', '+5000', '+30')]],
+  ['a prepayment once this very partner is chosen', { type: '13', id: '0', item: '9' }, '/about-order/details', ['00', '01', '11'].map(chosen => ({ participants: [...chosen].map((select, index) => ({ id: String(index), select })) }))],
   ['bonuses once all of them are', { type: '9', beiz: { active_id: '5', id: ['0', '1'], no_pay_id: [] } }, '/lug-activity/application-more', [applicants('0', '0'), applicants('1', '0'), applicants('1', '1')]],
 ])('knows %s that they are paid for', async (_, kind, path, [before, meanwhile, after]) => {
   const order = { id: '1001', money: '38', success, ...kind } as PaymentOrder
@@ -267,7 +288,8 @@ it('keeps a paid task until its card is out, however late', async () => {
   refuse({ code: 2001, msg: '请先支付任务奖励金' })
   await pay(taskOf('old'))
   // The balance has paid, and the card does not get through.
-  const payment = await pay(taskOf('new'))
+  server.answers['/home/user-balance'] = { currency: '90' }
+  const payment = await pay(taskOf('new'), { had: 10_000 })
   expect([payment.tell(), question.times]).toEqual([true, 1])
   refuse({ errMsg: 'request:fail' })
   await expect(postTask(taskOf('new').card)).rejects.toBeTruthy()

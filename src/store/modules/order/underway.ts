@@ -45,29 +45,35 @@ const ageOf = ({ at }: Payment) => Date.now() - at
 /** The latest first: it is what people wait for. */
 const latest = async (payer: string) => [...await payments.of(payer)].sort((a, b) => b.at - a.at)
 
-/** 'unpaid': nothing has left the balance. 'unseen': the record doesn't show it yet. Nothing where nobody can tell. */
+/**
+ * The seller's record tells, and where it can't, the balance that pays. 'unpaid': nothing has left that. 'unseen': the record
+ * doesn't show it yet. Nothing where nobody can tell.
+ */
 async function standingOf(payment: Payment, patience?: number): Promise<'paid' | 'unpaid' | 'unseen' | undefined> {
   const { order, before, had } = payment
   const all = await latest(me())
   const since = all.filter(({ state, at }) => state === 'paid' && at > payment.at)
-  const isGone = had === undefined || since.length ? undefined : await balance().then(now => hasLeft(had, toCents(totalOf(order)), now), () => undefined)
-  if (isGone !== undefined)
-    return isGone ? 'paid' : 'unpaid'
   const found = before && await proofsFor(order, before, patience)
-  if (!found)
-    return undefined
   const isKin = (other: Payment) => other.key !== payment.key && recordOf(other.order) === recordOf(order)
   // What is bought once can have been given back, and bought anew.
-  const known = [...before, ...(proofOf(order).repeats ? all : since).filter(isKin).map(({ proof }) => proof)]
+  const known = [...before ?? [], ...(proofOf(order).repeats ? all : since).filter(isKin).map(({ proof }) => proof)]
   // The newest belong to what was paid for since, where nobody has looked what that has brought.
-  payment.proof ??= found.filter(proof => !known.includes(proof))[since.filter(other => isKin(other) && !other.proof).length]
-  return payment.proof ? 'paid' : 'unseen'
+  payment.proof ??= found?.filter(proof => !known.includes(proof))[since.filter(other => isKin(other) && !other.proof).length]
+  if (payment.proof)
+    return 'paid'
+  const isGone = had === undefined || since.length ? undefined : await balance().then(now => hasLeft(had, toCents(totalOf(order)), now), () => undefined)
+  return isGone === false ? 'unpaid' : found ? 'unseen' : isGone && !proofOf(order).needsLook ? 'paid' : undefined
 }
+
+/** What records have shown since the last purchase, while people chose how to pay. */
+const shown: Record<string, string[] | undefined> = {}
 
 /** False when somebody has heard of it before. */
 function settle(payer: string, payment: Payment, state: Payment['state']): boolean {
   const isNews = !payment.state
   payment.state ??= state
+  if (state === 'paid')
+    delete shown[`${payer} ${recordOf(payment.order)}`]
   void payments.keep(payer, payment)
   return isNews
 }
@@ -79,14 +85,11 @@ function tellLate(payer: string, payment: Payment) {
   payment.order.success?.()
 }
 
-/** What records show while people choose how to pay. */
-const shown: Record<string, string[] | undefined> = {}
-
 /** Writes down that somebody pays now. `had`: what the balance holds that pays. */
 export async function begin(order: PaymentOrder, isAttended: () => boolean, had?: number) {
   const proof = proofOf(order)
   const payer = me()
-  const payment: Payment = { key: generateUUID(), order, at: Date.now(), before: proof.repeats ? shown[recordOf(order)] : [], had, isAttended }
+  const payment: Payment = { key: generateUUID(), order, at: Date.now(), before: proof.repeats ? shown[`${payer} ${recordOf(order)}`] : [], had, isAttended }
   await payments.keep(payer, payment)
 
   async function wait(end = Date.now() + PATIENCE): Promise<boolean> {
@@ -148,10 +151,8 @@ export async function mayPay(order: PaymentOrder): Promise<boolean> {
       return false
     last.isOvertaken = true
   }
-  const record = recordOf(order)
-  shown[record] = undefined
   if (proofOf(order).repeats)
-    void proofsFor(order).then(proofs => shown[record] = proofs)
+    void proofsFor(order).then(proofs => proofs && (shown[`${payer} ${recordOf(order)}`] = proofs))
   return true
 }
 

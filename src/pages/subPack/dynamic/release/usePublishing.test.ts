@@ -31,5 +31,5 @@ it('publishes without having seen what was there before, and never takes an olde
   expect(await publish(post)).toEqual({ msg: '刚才已经发布成功' })
   await expect(publish(post), 'the next one').rejects.toBe(lost)
   server.answers[ALBUM] = newest('3')
-  await expect(publish({ ...post, img: ['a.jpg'] })).rejects.toThrow('之后修改的还没有发布')
+  await expect(publish({ ...post, img: ['a.jpg'] })).rejects.toThrow('再次点击会另外发布一条')
 })

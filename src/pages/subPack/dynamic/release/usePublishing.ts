@@ -22,7 +22,7 @@ export function usePublishing() {
 
   return async (post: NewPost) => {
     const { answer, earlier } = await publish({ post, before: known() }, () => $http.post('/dynamic/release-dynamic', post), 'post')
-    check(!earlier || JSON.stringify(earlier.post) === JSON.stringify(post), '刚才的内容已经发布，之后修改的还没有发布')
+    check(!earlier || JSON.stringify(earlier.post) === JSON.stringify(post), '刚才的内容已经发布，再次点击会另外发布一条')
     return answer ?? { msg: earlier ? '刚才已经发布成功' : '' }
   }
 }
