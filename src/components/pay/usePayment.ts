@@ -3,7 +3,7 @@ import type { Ref } from 'vue'
 import type ZvPayPassword from './ZvPayPassword.vue'
 import type { PaymentOrder } from '@/store/modules/order/request'
 import { onBeforeUnmount } from 'vue'
-import { failToast, isRefusal, isUnsent, unheard } from '@/common/feedback'
+import { failToast, isRefusal, isUnsent } from '@/common/feedback'
 import { isHaveApp } from '@/common/tool'
 import { check, useAction } from '@/common/useAction'
 import { app } from '@/phone/app'
@@ -78,7 +78,7 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
     if (!gone && isOutside && said !== 'failed')
       toast('付款确认中，请稍后查看')
     else if (!gone)
-      failToast(reason, said === 'failed' ? '支付失败！' : free ? unheard : '网络异常，请先查看余额，确认未扣款再支付')
+      failToast(reason, said === 'failed' ? '支付失败！' : free ? '网络异常，可能已经成功，请先查看订单' : '网络异常，请先查看余额，确认未扣款再支付')
     ended(said === 'failed' ? said : 'unheard')
   }, { mask: false })
   return action

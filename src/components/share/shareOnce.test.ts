@@ -17,10 +17,11 @@ it('brings a card into each conversation once when the answer is lost, and the l
   const card = () => ({ user_id: 'me', status: messageKind.post, bz: '{"id":"9"}', send_time: Date.now() / 1000 })
   const requests: string[] = []
   /** The server does it; `isHeard`: its answer comes, and people can look afterwards. */
-  const share = async (people: string[], isHeard = true) => {
+  const share = async (people: string[], isHeard = true, arrives = true) => {
     const answers = await Promise.allSettled(intoChats({ id: '9', kind: messageKind.post }, people.map(id => ({ id, type: 'friend' })), async (left) => {
       requests.push(left.map(({ id }) => id).join(''))
-      left.forEach(({ id }) => (server.shown[id] ??= []).push(card()))
+      if (arrives)
+        left.forEach(({ id }) => (server.shown[id] ??= []).push(card()))
       server.isInSight = isHeard
       return isHeard ? { msg: '分享成功' } : Promise.reject(lost)
     }))
@@ -37,4 +38,5 @@ it('brings a card into each conversation once when the answer is lost, and the l
   expect(requests).toEqual(['AB', 'CD'])
   await share(['A'])
   expect(requests.at(-1), 'meant to go out again').toBe('A')
+  expect(await share(['A'], false, false), 'the card there is an older one').toEqual(['rejected'])
 })

@@ -190,6 +190,7 @@ it.each([['no answer', lost], ['the login\'s end', undefined]])('pays once from 
   await payInVain(cashier, { code: 2001, msg: '支付密码错误' })
   // The first has reached the server after all.
   server.answers['/home/user-balance'] = { currency: '90.10' }
+  server.answers['/knowledge/details'] = { buy_static: '1' }
   await cashier.tap('确认支付')
   await vi.waitFor(() => expect(cashier.success).toHaveBeenCalledOnce())
   expect(server.sentTo('/pay/payment')).toHaveLength(2)

@@ -2,7 +2,7 @@ import type { ActivityForm } from './form'
 import { contentKind } from '@contract'
 import { ref } from 'vue'
 import { $http } from '@/common/api/api'
-import { persist, unheard } from '@/common/feedback'
+import { persist } from '@/common/feedback'
 import { once } from '@/common/once'
 import { listOf } from '@/common/tool/data'
 import { useLoaded } from '@/common/useLoaded'
@@ -63,7 +63,7 @@ export function useActivityForm({ id = '', activity_idea_id = '' }: { id?: strin
     checkUploads(cover, arr_img)
     const answer = await sendWithFiles([cover, arr_img], send)
     return { msg: answer?.msg || '操作成功' }
-  }, { wait: 1500, failure: '操作失败', inDialog: 'others', unheard: id ? unheard : '网络异常，活动可能已经发布，请先到首页查看', leave: showAtHome })
+  }, { wait: 1500, failure: '操作失败', inDialog: 'others', unheard: id ? '网络异常，可能没有保存，请再保存一次' : '网络异常，活动可能已经发布，请先到首页查看', leave: showAtHome })
 
   const own = keepWritten(comesBack({ form }, () => info.data), save)
 

@@ -16,13 +16,15 @@ const WITHDRAW = '/home/user-withdraw'
 it('withdraws once what was lost, also on the next page, and asks where other sums have come since', async () => {
   const balance = reactive({ currency: '500.00', circle: '0.00', limit: '20000.00', real_name: '1' } as Balance)
   let isOffline = false
+  let isLostOnTheWay = false
   const lost = () => Promise.reject({ errMsg: 'request:fail' })
   const move = (yuan: number) => balance.currency = String(Number(balance.currency) + yuan)
   server.reset()
   server.answers = {
     get '/home/user-balance'() { return isOffline ? lost() : balance },
     get [WITHDRAW]() {
-      move(-Number((server.sentTo(WITHDRAW).at(-1) as { money: string }).money))
+      if (!isLostOnTheWay)
+        move(-Number((server.sentTo(WITHDRAW).at(-1) as { money: string }).money))
       isOffline = true
       return lost()
     },
@@ -56,5 +58,15 @@ it('withdraws once what was lost, also on the next page, and asks where other su
   expect(await withdraw('100', 'jie')).toEqual(['上次的提现已经成功，这次没有重复提现', 2])
   expect(await withdraw('150')).toEqual([silence, 3])
   move(30)
-  expect(await withdraw('150')).toEqual([expect.stringContaining('可能已经提交成功'), 3])
+  const question = expect.stringContaining('可能已经提交成功')
+  expect(await withdraw('150')).toEqual([question, 3])
+
+  // As much has left for another account, and the first request never arrived.
+  Object.assign(balance, { currency: '500' })
+  isLostOnTheWay = true
+  expect(await withdraw('50')).toEqual([silence, 4])
+  isLostOnTheWay = false
+  expect(await withdraw('50', 'jie')).toEqual([silence, 5])
+  expect(await withdraw('50', 'jie')).toEqual(['上次的提现已经成功，这次没有重复提现', 5])
+  expect(await withdraw('50')).toEqual([question, 5])
 })

@@ -3,11 +3,10 @@ import type { Ref } from 'vue'
 import { toCents } from '@contract/money'
 import { $http } from '@/common/api/api'
 import { customModal } from '@/common/customModal'
-import { once, onPhone } from '@/common/once'
 import { getFloatTwo } from '@/common/tool'
 import { useAction } from '@/common/useAction'
 import { toast } from '@/phone/ui'
-import { hasLeft } from '@/store/modules/order/records'
+import { takeOnce } from '../takeOnce'
 
 /** Points have up to two decimals; what lies beyond does not count. */
 const hundredths = (points: string) => toCents(getFloatTwo(points))
@@ -16,16 +15,16 @@ const hundredths = (points: string) => toCents(getFloatTwo(points))
 export function useExchange(info: Ref<Mall | undefined>, code: Ref<MallCode>) {
   const show = (integral: string) => info.value = { ...info.value!, integral }
 
-  const redeem = once<{ had: number, price: number }>(async ({ had, price }) => {
+  const redeem = takeOnce('points', async () => {
     const { integral } = (await $http.get('/home/shopping-mall', { code: code.value, page: 1, num: '10' })).data
     show(integral)
-    return hasLeft(had, price, hundredths(integral))
-  }, onPhone('exchange'))
+    return hundredths(integral)
+  })
 
   const redeeming = useAction(async ({ value, integral }: MallItem, account_info?: string) => {
     const wish = { code: code.value, account_info, integral, value }
     const [had, price] = [hundredths(info.value!.integral), hundredths(integral)]
-    const { answer, earlier } = await redeem({ had, price }, () => $http.post('/home/points-redemption', wish), JSON.stringify(wish))
+    const { answer, earlier } = await redeem(had, price, JSON.stringify(wish), () => $http.post('/home/points-redemption', wish))
     if (!earlier)
       show(String((had - price) / 100))
     toast(earlier ? '上次的兑换已经成功，这次没有重复兑换' : answer?.msg || '操作成功！')
