@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { useBackend } from './testClient'
 import { applications } from './world/activities/applications'
 import { stamp } from './world/clock'
@@ -13,6 +13,8 @@ beforeEach(async () => {
   [lin, jie, coach] = await Promise.all([signIn(1), signIn(2), signIn(3)])
 })
 
+afterEach(() => vi.useRealTimers())
+
 /** Something that 小林 organises. */
 async function publish({ label = '1', ...more }: Record<string, string> = {}) {
   const { code, msg } = await call('/circle/release', { code: '1', label, room_id: '201', title: '夜场双打', content: '来就打', cover: 'a.png,b.mp4', frequency: '4', number: '2', sex: '0', payment_method: '4', money: '25', SignUrl: '', ...more }, lin)
@@ -22,6 +24,8 @@ async function publish({ label = '1', ...more }: Record<string, string> = {}) {
 }
 const detailsFor = (login: Login | undefined, id: string) => get(login, '/lug-activity/details', { id })
 const applicants = async (id: string) => (await get(lin, '/lug-activity/application-more', { id, code: '1' })).user_list as { id: string, name: string, selected: string }[]
+const signUp = async (login: Login, id: string) => (await call('/lug-activity/application', { id, invisible: '0' }, login)).msg
+const accept = async (application: string) => (await call('/lug-activity/agree-or-refuse', { id: application, code: '4' }, lin)).msg
 
 it('people pay once, are accepted into the group of the activity, or get everything back', async () => {
   const id = await publish()
@@ -76,17 +80,41 @@ it('places belong to those who were accepted, also while they ask to leave and a
   const id = await publish({ label: '3', number: '1', money: '0', frequency: '0', start_time, end_time: start_time, deadline: '0' })
   // What is sent today is read tomorrow.
   expect((await detailsFor(jie, id)).details.time).toMatch(/^\d+月\d+日 周. \d+:\d\d$/)
-  const signUp = async (login: Login) => (await call('/lug-activity/application', { id, invisible: '0' }, login)).msg
-  expect([await signUp(jie), await signUp(coach)]).toEqual(['报名成功', '报名成功'])
+  expect([await signUp(jie, id), await signUp(coach, id)]).toEqual(['报名成功', '报名成功'])
   const [second, first] = await applicants(id)
-  const accept = async (application: string) => (await call('/lug-activity/agree-or-refuse', { id: application, active_id: id, code: '4' }, lin)).msg
   expect([await accept(first!.id), await accept(second!.id)]).toEqual(['已同意', '活动人数已满'])
 
   const step = async (login: Login, code: string, more: Record<string, string> = {}) => (await call('/home/lug-activity-operate', { code, active_id: id, id: '', ...more }, login)).code
   const late = await signIn(4)
-  expect([await step(jie, '9', { id: first!.id, responsible_party: '0', content: '有事' }), await signUp(late)]).toEqual([200, '报名人数已满'])
+  expect([await step(jie, '9', { id: first!.id, responsible_party: '0', content: '有事' }), await signUp(late, id)]).toEqual([200, '报名人数已满'])
   await step(jie, '9_1', { id: first!.id })
-  expect([await step(lin, '6'), await step(lin, '7'), await signUp(late)]).toEqual([200, 200, '报名人数已满'])
+  expect([await step(lin, '6'), await step(lin, '7'), await signUp(late, id)]).toEqual([200, 200, '报名人数已满'])
+})
+
+it('places belong to a date: those of today take none of tomorrow\'s', async () => {
+  const tomorrow = Date.now() + 86_400_000
+  const at = (hour: number) => vi.useFakeTimers({ toFake: ['Date'], now: new Date(tomorrow).setHours(hour, 0) })
+  at(12)
+  const id = await publish({ money: '0', frequency: '1', cycle: '1', start_time: '19:00', end_time: '21:00', deadline: '3' })
+  await signUp(jie, id)
+  expect(await accept((await applicants(id))[0]!.id)).toBe('已同意')
+  at(17)
+  const others = await Promise.all([3, 4, 5].map(signIn))
+  for (const other of others)
+    expect(await signUp(other, id)).toBe('报名成功')
+  const [third, second, first] = await applicants(id)
+  expect([await accept(first!.id), await accept(second!.id), await accept(third!.id), await signUp(await signIn(6), id)]).toEqual(['已同意', '已同意', '活动人数已满', '报名人数已满'])
+})
+
+it('a lesson without a date is free for the next one once it was held', async () => {
+  const id = await publish({ label: '3', number: '1', money: '0' })
+  await signUp(jie, id)
+  await accept((await applicants(id))[0]!.id)
+  const step = (code: string) => call('/home/lug-activity-operate', { code, active_id: id, id: '' }, lin)
+  await step('6')
+  expect(await signUp(coach, id)).toBe('报名人数已满')
+  await step('7')
+  expect([await signUp(coach, id), await accept((await applicants(id))[0]!.id), (await detailsFor(lin, id)).selected]).toMatchObject(['报名成功', '已同意', [{ name: '陈教练' }]])
 })
 
 it('a payment that was broken off leaves one unpaid sign-up, which takes no place', async () => {

@@ -6,7 +6,7 @@ import { toYuan } from '../../../contract/money'
 import { stillOf } from '../../pictures/address'
 import { distanceOf } from '../content/distance'
 import { personOf } from '../people/people'
-import { applications, isChosen, placesIn } from './applications'
+import { applications, isChosen, keepsPlace, placesIn } from './applications'
 import { bonusFor } from './choosing'
 import { statusOf } from './details'
 
@@ -15,7 +15,7 @@ interface Wish { code?: string, lat?: string, lng?: string }
 /** Who has signed up ('1') or was chosen ('2'). Whom the organiser has refused only they see. */
 export function applicantsOf(activity: Content, { code, ...place }: Wish, reader = ''): Endpoints['GET /lug-activity/application-more']['data'] {
   const refused = reader === activity.user_id ? applications.filter(application => application.activity === activity && application.state === applicationState.refused) : []
-  const rows = code === '2' ? placesIn(activity).filter(isChosen) : [...placesIn(activity), ...refused]
+  const rows = code === '2' ? placesIn(activity).filter(isChosen).filter(keepsPlace) : [...placesIn(activity), ...refused]
   return {
     user_list: rows.map(row => applicantRecord(row, place)),
     activity_user_id: activity.user_id,

@@ -60,14 +60,29 @@ export const applicationsFor = (activity: Content) => applications.filter(applic
 
 export const dateOf = ({ activity, from }: Application) => dateAfter(activity, from)
 
+/** Some hours before the start it is too late: whoever signs up now comes to the first date after this moment. */
+export const opensFrom = ({ deadline }: Content) => Date.now() + Number(deadline || 0) * 3_600_000
+
+/** Whoever has been to what has no date leaves their place to the next one. */
+export const keepsPlace = (application: Application) => Number.isFinite(dateOf(application).start) || isOpen(application)
+
+/** Tells who has signed up for the first date after some moment. */
+export function comesAfter(activity: Content, from: number) {
+  const { start } = dateAfter(activity, from)
+  return (application: Application) => application.activity === activity && dateOf(application).start === start
+}
+
 /** Those who take part: applied, accepted, or still there until the start. Where it takes place again, only those of the next date. */
 export function placesIn(activity: Content) {
   return applicationsFor(activity).filter(application =>
     [applied, leaving, ...chosen].includes(application.state) && (activity.frequency !== '1' || dateOf(application).end > Date.now()))
 }
 
-/** So many can still be accepted. Whoever was has their place for good. */
-export const placesLeft = (activity: Content) => Number(activity.number) > 0 ? Number(activity.number) - placesIn(activity).filter(wasChosen).length : Infinity
+/** So many can still be accepted for the first date after some moment. */
+export function placesLeft(activity: Content, from = opensFrom(activity)) {
+  return Number(activity.number) > 0 ? Number(activity.number) - applications.filter(comesAfter(activity, from)).filter(wasChosen).filter(keepsPlace).length : Infinity
+}
+
 export const placeOf = (activity: Content, user_id: string) => placesIn(activity).find(application => application.user_id === user_id)
 
 /** A sign-up whose payment was begun. There is never a second one. */

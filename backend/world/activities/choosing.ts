@@ -10,7 +10,7 @@ import { groups } from '../chat/groups'
 import { foundGroup, join } from '../circles/belonging'
 import { keyOf } from '../content/contents'
 import { tell } from '../myOrders/tell'
-import { applications, bonusOf, isChosen, placesIn, placesLeft } from './applications'
+import { applications, bonusOf, comesAfter, isChosen, placesIn, placesLeft } from './applications'
 import { isInvited } from './invitations'
 import { payBack } from './signingUp'
 
@@ -28,7 +28,7 @@ function pending(id: string, organiser: string): Application {
 /** Sign-ups that their organiser accepts together, as far as there are places. */
 function acceptable(ids: string[], organiser: string): Application[] {
   const found = ids.map(id => pending(id, organiser))
-  if (found.some(({ activity }) => placesLeft(activity) < found.filter(other => other.activity === activity).length))
+  if (found.some(({ activity, from }) => placesLeft(activity, from) < found.filter(comesAfter(activity, from)).length))
     refuse(2001, '活动人数已满')
   return found
 }

@@ -10,7 +10,7 @@ import { seenBy } from '../content/seen'
 import { timeOf } from '../content/time'
 import { follows, personOf } from '../people/people'
 import { merchantOf } from '../providers/applications'
-import { isChosen, placeOf, placesIn, placesLeft, wasChosen } from './applications'
+import { isChosen, keepsPlace, placeOf, placesIn, placesLeft, wasChosen } from './applications'
 import { groupOf } from './choosing'
 import { feeOf } from './fees'
 import { invitedTo, isInvited } from './invitations'
@@ -74,7 +74,7 @@ export function statusOf(activity: Content, reader: string): string {
 
 export function activityDetails(activity: Content, { user_id: reader = '' }: Partial<Member> = {}): ActivityDetails {
   const places = placesIn(activity)
-  const selected = places.filter(isChosen)
+  const selected = places.filter(isChosen).filter(keepsPlace)
   return {
     details: activityRecord(activity, reader),
     user_info: organiser(activity.user_id, reader),

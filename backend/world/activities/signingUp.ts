@@ -10,11 +10,8 @@ import { startOf, timeOf } from '../content/time'
 import { giveBack, handOn, heldFor } from '../money/ledger'
 import { tell } from '../myOrders/tell'
 import { personOf } from '../people/people'
-import { activityOf, applications, applicationsFor, begin, bonusOf, isActivity, isOpen, paymentOf, placeOf, placesLeft } from './applications'
+import { activityOf, applications, applicationsFor, begin, bonusOf, isActivity, isOpen, opensFrom, paymentOf, placeOf, placesLeft } from './applications'
 import { feeOf } from './fees'
-
-/** Some hours before the start it is too late. What has no fixed start stays open: whoever comes too late is there the next time. */
-const closesBefore = ({ deadline }: Content) => Number(deadline || 0) * 3_600_000
 
 /** An activity that somebody can sign up for; the others read why not. */
 export function openFor(id: string, { user_id, sex }: Member): Content {
@@ -28,14 +25,14 @@ export function openFor(id: string, { user_id, sex }: Member): Content {
     refuse(2001, '线上比赛无需报名，请直接上传作品')
   if (wanted && sex !== activity.sex)
     refuse(2001, `本次活动仅限${wanted}参加`)
-  if (startOf(activity) - closesBefore(activity) <= Date.now())
+  // What has no fixed start stays open: whoever comes too late is there the next time.
+  if (startOf(activity) <= opensFrom(activity))
     refuse(2001, '报名已截止')
   return placesLeft(activity) > 0 ? activity : refuse(2001, '报名人数已满')
 }
 
 function enter(activity: Content, user_id: string) {
-  const now = Date.now()
-  Object.assign(begin(activity, user_id), { state: applicationState.applied, at: now, from: now + closesBefore(activity), fee: feeOf(activity, user_id), isFinal: activity.money_code === '1' })
+  Object.assign(begin(activity, user_id), { state: applicationState.applied, at: Date.now(), from: opensFrom(activity), fee: feeOf(activity, user_id), isFinal: activity.money_code === '1' })
   tell(activity.user_id, `${personOf(user_id)!.name}报名了「${activity.title}」，请确认`)
 }
 
