@@ -22,6 +22,8 @@ let signals: string[]
 let charges: { code: string, minutes: number }[]
 let price: number
 let chargeAnswer: () => object | Promise<object>
+/** Why no signal gets through. */
+let failure: object | undefined
 
 const names: Record<string, string> = { A: '安安', B: '佳佳', C: '大鹏', D: '韩队' }
 
@@ -69,7 +71,7 @@ function newPhone(id: string): Phone {
         return { data: await chargeAnswer() }
       },
     },
-    post: async (param: CallSignal, to: string) => to.split(',').filter(Boolean).forEach(other => deliver(id, other, param)),
+    post: async (param: CallSignal, to: string) => failure ? Promise.reject(failure) : to.split(',').filter(Boolean).forEach(other => deliver(id, other, param)),
     pages: {
       stack: phone.stack,
       open: async (url: string) => show(url),
@@ -120,6 +122,7 @@ beforeEach(() => {
   signals = []
   charges = []
   price = 0
+  failure = undefined
   chargeAnswer = () => ({ code: '1' })
   phones = {}
   for (const id of ['A', 'B', 'C', 'D'])
@@ -233,6 +236,17 @@ describe('between two', () => {
     signals = []
     await wait(40)
     expect([stateOf(B!), B!.stack, B!.records, signals.filter(signal => signal.startsWith('B'))]).toEqual([idle, [], [], []])
+  })
+
+  it('ends at once, in the server\'s words, where the other one takes no calls; a lost invitation ends nothing', async () => {
+    const { A } = phones as Record<'A', Phone>
+    failure = { code: 0, msg: '网络异常' }
+    await dial('A', 'B')
+    await wait(3)
+    expect([membersOf(A), told()]).toEqual(['B0', undefined])
+    failure = { code: '2001', msg: '对方拒绝接收您的消息' }
+    await wait(1)
+    expect([stateOf(A), A.stack, told()]).toEqual([idle, [], '对方拒绝接收您的消息'])
   })
 
   it('answers the call that was tapped, not the next one', async () => {

@@ -1,6 +1,7 @@
 import type { CallMember, CallRecord, CallSignal } from '@contract'
 import type { Outside } from './outside'
 import type { CallInfo } from './state'
+import { refusalOf } from '@/common/feedback'
 import { log } from '@/common/log'
 import { deepCopy, sameId } from '@/common/tool/data'
 import { generateUUID } from '@/common/tool/device'
@@ -45,7 +46,13 @@ export function createCall(outside: Outside) {
   async function NOTICE_USERS(param: CallSignal, users?: string[]): Promise<void> {
     // Nobody hears of a signal that got lost; repeats and time limits make up for it.
     if (users)
-      await outside.post(param, users.join(',')).catch(() => {})
+      await outside.post(param, users.join(',')).catch(reason => unwanted(param, refusalOf(reason)))
+  }
+
+  /** Whoever has blocked the caller is never called: there is nothing to wait for. */
+  function unwanted(param: CallSignal, words?: string) {
+    if (words && param.chatType === 'call' && param.roomType === 'friend' && param.identification === chatInfo.value.identification)
+      refused(words)
   }
 
   const hasCall = () => chatMember.value.length > 0 && !isDoubtful
@@ -185,10 +192,10 @@ export function createCall(outside: Outside) {
     void room.ENTER_ROOM()
   }
 
-  function refused() {
+  function refused(words = '通话连接失败，请稍后再试！') {
     if (!isBusy.value)
       return
-    toast('通话连接失败，请稍后再试！')
+    toast(words)
     void HANG_UP()
   }
 
