@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { contentKind } from '../contract'
 import { useBackend } from './testClient'
+import { groups } from './world/chat/groups'
 import { contents } from './world/content/contents'
 import { balanceOf } from './world/money/ledger'
 
@@ -61,6 +62,7 @@ it('whoever is blocked comes through on no other road either, and pays for none'
   expect(await offered()).toBe(false)
 
   const { frames } = await connect(zhou)
+  groups.push({ ...groups[0]!, id: '305', members: ['1011'] })
   const before = balanceOf('1001', 'coins')
   const activity = contents.find(({ label_id, user_id }) => label_id === contentKind.activity && user_id === '1001')!
   const signal = (chatType: string) => ({ 'param[chatType]': chatType, 'param[operator]': '1001', 'param[roomId]': '1011', 'user_id': '1011' })
@@ -73,6 +75,8 @@ it('whoever is blocked comes through on no other road either, and pays for none'
     ['/live-chat/cozy-tips-operation', { 'data[user_id]': '1011' }],
     ['/live-chat/add', { 'type': '0', 'receiver_id': '1011', 'content[content]': '加个好友', 'content[remark]': '' }],
     ['/live-chat/to-user', signal('call')],
+    // In this group is only who has blocked them.
+    ['/live-chat/to-user', { ...signal('call'), 'param[roomId]': '305' }],
   ]
   for (const [path, fields] of roads)
     expect([path, (await call(path, fields, lin)).msg]).toEqual([path, '对方拒绝接收您的消息'])

@@ -24,10 +24,10 @@ export const calls: Handlers<keyof CallEndpoints> = {
     if (param.operator !== user.user_id)
       refuse(2001, '不能以他人身份发送')
     const receivers = idsIn(user_id)
-    // Whoever has blocked the caller is called with their group, not alone.
+    // Whoever has blocked the caller is called with a group of both, not alone.
     if (param.chatType === 'call') {
       const crowd = membersOf('group', param.roomId, user.user_id)
-      receivers.filter(id => !crowd.includes(id)).forEach(id => demandVoice('friend', id, user))
+      receivers.filter(id => !crowd.includes(id) || !crowd.includes(user.user_id)).forEach(id => demandVoice('friend', id, user))
     }
     noteSignal(param, receivers)
     for (const id of receivers) {
