@@ -76,6 +76,7 @@ it.each(Object.entries<Sale>({
     buy: (buyer, id) => pay(buyer, '12', id, '36', { '[index]': '0', '[num]': '1', '[return_without_reason]': '1', '[specifications][title]': '一筒', '[specifications][color]': '黄色', ...parcel }),
     async end(buyer, seller, row) {
       expect(row.specifications).toMatchObject({ free_shipping: '1', return_without_reason: '1', expected_shipment: '1' })
+      expect(row.specifications!.receipt_information).toEqual({ address: '湖墅南路', tel: '13800000002' })
       await take(row, [seller, '6', { express_number: 'SF1' }], [buyer, '7'])
     },
     agreed: [-3600, 3600],

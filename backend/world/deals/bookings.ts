@@ -3,6 +3,7 @@ import type { Content } from '../content/content'
 import type { Payment } from '../money/sales'
 import { contentKind } from '../../../contract'
 import { toCents } from '../../../contract/money'
+import { only } from '../../form'
 import { refuse } from '../../handler'
 import { daysAgo, timeText } from '../clock'
 import { titleOf } from '../content/contents'
@@ -100,7 +101,7 @@ export const homeService = {
   holds: ({ order_num: id, cents }: Paid) => ({ [moneyOf({ id })]: cents }),
   then({ order_num: id, s_id, buyer: { user_id }, cents, beiz }: Paid) {
     const content = offered(s_id, contentKind.massage, user_id)
-    bookings.unshift({ id, content, user_id, at: Date.now(), cents, services: asked(content, beiz), place: beiz.delivery_address, time: beiz.upper_door_time, start: freeHours(content).find(hour => timeText(hour) === beiz.upper_door_time)!, code: '1' })
+    bookings.unshift({ id, content, user_id, at: Date.now(), cents, services: asked(content, beiz), place: only(beiz.delivery_address, 'address', 'lat', 'lng', 'house_number'), time: beiz.upper_door_time, start: freeHours(content).find(hour => timeText(hour) === beiz.upper_door_time)!, code: '1' })
     tell(content.user_id, `「${titleOf(content)}」有新的预约：${beiz.upper_door_time}，请确认是否接单`)
   },
 }

@@ -3,6 +3,7 @@ import type { Content } from '../content/content'
 import type { Payment } from '../money/sales'
 import { contentKind } from '../../../contract'
 import { toCents } from '../../../contract/money'
+import { only } from '../../form'
 import { refuse } from '../../handler'
 import { titleOf } from '../content/contents'
 import { book, giveBack, handOn, held, heldFor } from '../money/ledger'
@@ -102,9 +103,10 @@ export const selling = {
   then(payment: Paid) {
     const { content, specification } = chosen(payment)
     const { order_num: id, buyer: { user_id }, cents, beiz } = payment
-    purchases.unshift({ id, content, user_id, at: Date.now(), cents, num: Number(beiz.num), specification: beiz.specifications, receipt: beiz.receipt_information, promises: promisesOf(content), code: '1' })
+    const receipt = only(beiz.receipt_information, 'id', 'name', 'tel', 'address', 'detailed_address', 'province', 'city', 'area')
+    purchases.unshift({ id, content, user_id, at: Date.now(), cents, num: Number(beiz.num), specification: only(beiz.specifications, 'title', 'money', 'color'), receipt, promises: promisesOf(content), code: '1' })
     stock(content, specification, -Number(beiz.num))
-    const { name, tel, address, detailed_address = '' } = beiz.receipt_information
+    const { name, tel, address, detailed_address = '' } = receipt
     tell(content.user_id, `「${titleOf(content)}」卖出${beiz.num}件，请尽快发货。收件人：${name ?? ''} ${tel}，${address}${detailed_address}`)
   },
 }
