@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { applicationState } from '../contract'
 import { useBackend } from './testClient'
 import { applications } from './world/activities/applications'
 import { stamp } from './world/clock'
@@ -104,6 +105,10 @@ it('places belong to a date: those of today take none of tomorrow\'s', async () 
     expect(await signUp(other, id)).toBe('报名成功')
   const [third, second, first] = await applicants(id)
   expect([await accept(first!.id), await accept(second!.id), await accept(third!.id), await signUp(await signIn(6), id)]).toEqual(['已同意', '已同意', '活动人数已满', '报名人数已满'])
+
+  await call('/home/lug-activity-operate', { code: '6', active_id: id, id: '' }, lin)
+  const { applied, agreed, started } = applicationState
+  expect(applications.filter(({ activity }) => activity.id === id).map(({ state }) => state)).toEqual([applied, agreed, agreed, started])
 })
 
 it('a lesson without a date is free for the next one once it was held', async () => {

@@ -7,7 +7,7 @@ import { refuse } from '../../handler'
 import { handOn, heldFor } from '../money/ledger'
 import { tell } from '../myOrders/tell'
 import { personOf } from '../people/people'
-import { applications, applicationsFor, bonusOf, dateOf, isOpen, paymentOf, placesIn } from './applications'
+import { applications, bonusOf, comesAfter, dateOf, isOpen, paymentOf } from './applications'
 import { payBack, payBonus } from './signingUp'
 
 const { unpaid, applied, missed, agreed, started, completed, leaving, cancelled } = applicationState
@@ -45,9 +45,10 @@ const atStart: { [state: string]: (application: Application) => void } = {
 const begin = (application: Application) => atStart[application.state]?.(application)
 
 export function start(activity: Content) {
-  if (!placesIn(activity).some(isOpen))
+  const coming = applications.filter(comesAfter(activity, Date.now()))
+  if (!coming.some(isOpen))
     refuse(2001, '还没有人报名')
-  applicationsFor(activity).forEach(begin)
+  coming.forEach(begin)
 }
 
 /** Before anything else is answered: what has a fixed time starts by itself, so that nobody waits for their money. */
