@@ -4,6 +4,11 @@ import { topOverlay } from './overlay'
 import { pages } from './pages'
 import { ui } from './ui'
 
+// Only who goes by keys sees a frame round what has the focus.
+const root = document.documentElement
+addEventListener('keydown', ({ key }) => key === 'Tab' && root.toggleAttribute('data-keys', true))
+addEventListener('pointerdown', () => root.removeAttribute('data-keys'), true)
+
 /** What says which page this is. */
 const TITLE = '[role="alertdialog"], h1, h2, h3, [role="tab"][aria-selected="true"]'
 

@@ -420,10 +420,11 @@ describe('sending', () => {
     await settled()
     expect([texts(), ui.toast?.title]).toEqual([['一', '二', '三'], '内容违规'])
 
-    server.answers = { [post]: Promise.reject({ errMsg: 'request:fail' }), [RECORD]: { sql: [] } }
+    const lost = () => Promise.reject({ errMsg: 'request:fail' })
+    server.answers = { get [post]() { return texts().at(-1) === '二' ? lost() : '' }, [RECORD]: { sql: [] } }
     share()
     await settled()
-    expect([texts().length, ui.toast?.title], 'the others wait for the lost one').toEqual([4, '网络异常，可能已经分享，请先查看'])
+    expect([texts().slice(3), ui.toast?.title], 'the others wait for the lost one').toEqual([['一', '二'], '网络异常，第2条起可能没有分享，请查看后再分享'])
   })
 
   it('brings files to the conversation that they were chosen in', async () => {

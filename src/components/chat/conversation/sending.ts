@@ -12,7 +12,7 @@ import { writeSignUrl } from '@/common/chat/signUrl'
 import { failToast, isUnanswered } from '@/common/feedback'
 import { once } from '@/common/once'
 import { isObject, sameId } from '@/common/tool/data'
-import { useAction } from '@/common/useAction'
+import { check, useAction } from '@/common/useAction'
 import { toast } from '@/phone/ui'
 import { findSent, hasArrived } from '@/services/findSent'
 import { offerRemedy } from '@/services/remedy'
@@ -110,13 +110,15 @@ export function useSending({ type, id, record }: Place, { add, settle }: History
   const forwarding = useAction(async (circle: string, address: Address, messages: { source: string, postscript?: string, message: ChatMessage }[]) => {
     const failures: unknown[] = []
     let isEarlier = false
-    for (const { source, postscript, message } of messages) {
+    for (const [index, { source, postscript, message }] of messages.entries()) {
       const post = () => $http.post(endpoints[address.type], fields(message, address, circle) as never)
       await passOn({ type: address.type, id: circle, SignUrl: message.SignUrl }, post, JSON.stringify([circle, source, postscript]))
         .then(({ earlier }) => isEarlier = !!earlier, reason => failures.push(reason))
       // It may have to go out again, before the others.
-      if (failures.some(isUnanswered))
+      if (failures.some(isUnanswered)) {
+        check(messages.length === 1, `网络异常，第${index + 1}条起可能没有分享，请查看后再分享`)
         break
+      }
     }
     if (failures.length)
       throw offerRemedy(failures[0]) ? undefined : failures[0]
