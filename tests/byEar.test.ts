@@ -80,6 +80,11 @@ test('somebody who sees nothing follows a circle, talks there, books a partner, 
   await ear.isAt('生日')
   await ear.press('2000年', '已选中 2000年', '确认')
   await ear.isAt('必填 生日')
+  // What was open before is heard as well.
+  await phone.rests()
+  await ear.press('必填 生日')
+  await ear.isAt('生日')
+  await ear.press('确认')
   await ear.press('下一步', '保存')
   await ear.hears('保存成功')
 

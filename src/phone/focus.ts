@@ -46,6 +46,7 @@ export function focusOn(layer: Element, place?: Element | null) {
   const waiting = document.activeElement
   const changes = new MutationObserver(() => (document.activeElement !== waiting || begins()) && changes.disconnect())
   changes.observe(layer, { subtree: true, childList: true, characterData: true })
+  setTimeout(() => changes.disconnect(), 10_000)
 }
 
 /** False for what is hidden or lies under something else. */

@@ -1,5 +1,5 @@
 import type { Ref } from 'vue'
-import { getCurrentInstance, onBeforeUnmount, ref, watch, watchPostEffect } from 'vue'
+import { getCurrentInstance, nextTick, onBeforeUnmount, onMounted, ref, watch } from 'vue'
 import { focusOn } from '@/phone/focus'
 import { onBack } from '@/phone/page'
 
@@ -35,9 +35,9 @@ function cover() {
 /**
  * Something that lies over its page, in a component of its own that holds its ground and itself: meanwhile nothing else there
  * can be reached. The phone's back key closes it first, the one on top before the others, where a tap beside it would too.
- * It takes the focus, and what had it gets it back.
+ * It takes the focus, and what had it gets it back. `writing`: the open keyboard stays, and with it the page as it is.
  */
-export function useOverlay(closable = () => true, show: Ref<boolean> = ref(false)) {
+export function useOverlay(closable = () => true, show: Ref<boolean> = ref(false), writing = false) {
   const { proxy } = getCurrentInstance()!
   let before = document.activeElement
   let layer: HTMLElement[] | undefined
@@ -48,27 +48,32 @@ export function useOverlay(closable = () => true, show: Ref<boolean> = ref(false
     return true
   })
 
-  function lower() {
-    if (!layer)
-      return
-    const page = pageOf(layer)
+  /** Gives the page that was below, if it could be reached until now. */
+  function uncover() {
+    const page = layer && pageOf(layer)
     // Whoever has gone on to something else stays there.
-    const isHere = document.activeElement === document.body || layer[1]!.contains(document.activeElement)
-    layers.splice(layers.indexOf(layer), 1)
+    const isHere = document.activeElement === document.body || layer?.[1]!.contains(document.activeElement)
+    layers.splice(0, layers.length, ...layers.filter(other => other !== layer))
     layer = undefined
     cover()
-    if (page && isHere)
-      focusOn(page, before)
+    return isHere && page
   }
 
   watch(show, (open) => {
-    if (!open)
-      return lower()
-    raise()
-    before = document.activeElement
+    if (open) {
+      raise()
+      before = document.activeElement
+      return
+    }
+    const page = uncover()
+    if (page)
+      focusOn(page, before)
   }, { flush: 'sync' })
-  watchPostEffect(() => {
-    if (!show.value)
+
+  async function enter() {
+    // Before that the panel can't take the focus.
+    await nextTick()
+    if (!show.value || layer || writing || !proxy!.$el.isConnected)
       return
     const ground = (proxy!.$el as Text).nextElementSibling as HTMLElement
     const panel = ground.nextElementSibling as HTMLElement
@@ -78,7 +83,9 @@ export function useOverlay(closable = () => true, show: Ref<boolean> = ref(false
     cover()
     if (!panel.contains(document.activeElement))
       panel.focus({ preventScroll: true })
-  })
-  onBeforeUnmount(lower)
+  }
+  onMounted(enter)
+  watch(show, enter, { flush: 'post' })
+  onBeforeUnmount(uncover)
   return show
 }
