@@ -1,5 +1,5 @@
 import { expect, test } from './app'
-import { file, fromAlbum, told } from './steps'
+import { button, file, fromAlbum, told } from './steps'
 
 // Pickers are called the way pages call them, straight from their module.
 test.use({ sources: true })
@@ -24,6 +24,24 @@ test('an address that was asked for reaches its caller', async ({ phone }) => {
   await confirm.click()
   expect(await picked).toMatchObject({ id: '2', name: '林晓', detailed_address: '星光大厦A座18层' })
   await phone.shows('pages/util/setUp')
+})
+
+test('an address that is written down while one is asked for is the chosen one', async ({ phone }) => {
+  await phone.signIn()
+  await phone.open('/pages/util/setUp')
+  const picked = phone.page.evaluate(async (module) => {
+    const { mixinsAddress } = await import(module)
+    return new Promise(confirm => mixinsAddress({ defaultId: '1', confirm }))
+  }, pickers)
+  await button(phone, '新建常用地址').click()
+  await phone.top.getByLabel('收件人', { exact: true }).fill('陈安')
+  await phone.top.getByLabel('联系方式', { exact: true }).fill('13800000009')
+  await phone.top.getByLabel('详细地址', { exact: true }).fill('湖滨路9号')
+  await button(phone, '保存').click()
+  await phone.shows('pages/subPack/util/account/commonAddresses')
+  await expect(phone.top.getByRole('radio', { checked: true })).toHaveText(/湖滨路9号/)
+  await button(phone, '确认').click()
+  expect(await picked).toMatchObject({ name: '陈安', detailed_address: '湖滨路9号' })
 })
 
 test('a text is written with its formats, and begins from what the caller gives', async ({ phone }) => {
