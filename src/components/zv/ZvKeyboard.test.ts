@@ -5,7 +5,6 @@ import ZvKeyboard from './ZvKeyboard.vue'
 it.each([
   ['number', 6, '', '1234567', '123456'],
   ['number', 6, '', '1234567<', '12345'],
-  ['number', 6, '', '1 2', '12'],
   ['number', -1, '12', '<<<3', '3'],
   ['digital', -1, '', '1.50', '1.50'],
   ['idCard', 3, '12', 'X1', '12X'],
@@ -15,8 +14,9 @@ it.each([
   createApp(() => h(ZvKeyboard, { mode, maxLength, 'modelValue': value.value, 'onUpdate:modelValue': next => value.value = next })).mount(place)
   const keys = [...place.querySelectorAll('button')]
   const erase = keys.pop()!
+  expect(keys.map(({ textContent }) => textContent!.trim()), 'a key without a name').not.toContain('')
   for (const key of typed) {
-    const button = key === '<' ? erase : keys.find(({ textContent }) => textContent!.trim() === key.trim())
+    const button = key === '<' ? erase : keys.find(({ textContent }) => textContent!.trim() === key)
     button!.click()
     await nextTick()
   }
