@@ -69,9 +69,10 @@ export function usePayment(password: Readonly<Ref<InstanceType<typeof ZvPayPassw
     // Somebody else has signed in.
     if (!said && isSeen === undefined)
       return
-    // The balance is the server's own.
-    if (isSeen === false)
+    // It may still say so when nobody waits any more.
+    if (isSeen === false && !said)
       void answer.then(async () => said === 'paid' && await payment.arrives(true) && payment.tell() && order.success()).catch(() => {})
+    // The balance is the server's own.
     const isThere = isSeen || (said === 'paid' ? !isOutside || await payment.arrives(true) : said === 'unheard' && await payment.isPaid())
     if (isThere)
       return void (payment.tell() && ended('paid'))
