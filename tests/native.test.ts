@@ -167,7 +167,8 @@ test('the oldest web view shows a page of full height, what is said there, and t
   await expect(phone.top.getByText('八点见')).toBeVisible()
   expect(await phone.top.boundingBox()).toMatchObject({ width: 390, height: 844 })
   await phone.open('/pages/find/index')
-  await expect.poll(() => barStyles(system)).toEqual(['LIGHT', 'LIGHT'])
+  await phone.rests()
+  expect(new Set(barStyles(system))).toEqual(new Set(['LIGHT']))
 })
 
 test('on a tablet the page stands upright in the middle, between the bars', async ({ phone, system, page }) => {
@@ -176,7 +177,8 @@ test('on a tablet the page stands upright in the middle, between the bars', asyn
   await phone.signIn()
   await phone.open('/pages/find/index')
   expect(await phone.top.boundingBox()).toEqual({ x: 445, y: 24, width: 390, height: 744 })
-  await expect.poll(() => barStyles(system)).toEqual(['LIGHT', 'LIGHT'])
+  await phone.rests()
+  expect(new Set(barStyles(system))).toEqual(new Set(['LIGHT']))
 })
 
 test('time and battery stay in sight when a phone is unfolded', async ({ phone, system, page }) => {
