@@ -23,7 +23,7 @@ function isBefore(since: number, after?: string) {
 }
 
 /**
- * What the person has said in a conversation, page by page, the newest first, down to what is `old`; most of what came after
+ * What the person has said in a conversation, page by page, the newest first, down to what `isOld`; most of what came after
  * `until` (in seconds) is left out. Rejects when it can't be read.
  */
 async function* ownSince({ type, id, summary_id = '' }: Place, isOld: (row: MessageRow) => boolean, until = Infinity): AsyncGenerator<MessageRow[]> {
